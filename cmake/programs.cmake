@@ -1,0 +1,34 @@
+# The programs: the game, the server alone, the tests and the measurements.
+
+function(hearthfold_program name)
+    cmake_parse_arguments(ARG "" "" "SOURCES;LIBRARIES" ${ARGN})
+    if(ARG_SOURCES)
+        add_executable(${name} ${ARG_SOURCES})
+        target_link_libraries(${name} PRIVATE ${ARG_LIBRARIES})
+        target_compile_definitions(${name} PRIVATE HEARTHFOLD_CONTENT="${CMAKE_SOURCE_DIR}/content")
+    endif()
+endfunction()
+
+# The tests of one layer link that layer alone, so that a change below the board does not relink everything.
+enable_testing()
+include(GoogleTest)
+function(hearthfold_tests name)
+    cmake_parse_arguments(ARG "" "" "FOLDERS;LIBRARIES" ${ARGN})
+    set(sources)
+    foreach(folder ${ARG_FOLDERS})
+        file(GLOB_RECURSE found CONFIGURE_DEPENDS tests/${folder}/*.cpp)
+        list(APPEND sources ${found})
+    endforeach()
+    hearthfold_program(${name} SOURCES ${sources} LIBRARIES ${ARG_LIBRARIES} GTest::gtest_main)
+    if(sources)
+        add_test(NAME ${name} COMMAND ${name} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+    endif()
+endfunction()
+
+hearthfold_tests(test_base FOLDERS engine/base engine/record LIBRARIES engine_base)
+hearthfold_tests(test_engine FOLDERS engine/object engine/system engine/ui engine/draw engine/sound engine/physics engine/content
+                 LIBRARIES engine)
+hearthfold_tests(test_protocol FOLDERS protocol LIBRARIES protocol)
+hearthfold_tests(test_server FOLDERS server LIBRARIES server)
+hearthfold_tests(test_game FOLDERS core net data ui board quests location story economy events services
+                 LIBRARIES game server)

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <exception>
+#include <functional>
+#include <string>
+#include <string_view>
+
+namespace hearth {
+
+enum class LogKind { Message, Warning, Error, Exception, Assertion };
+
+struct LogLine {
+    LogKind kind;
+    std::string message;
+    std::string trace;  // of errors only
+};
+
+// The console. Any thread may write; what must not be printed (tokens, keys) is masked by who writes it.
+void LogMessage(std::string_view text);
+void LogWarning(std::string_view text);
+void LogError(std::string_view text);
+// `where` says what was being done, for example the path of the object whose callback failed.
+void LogException(const std::exception& error, std::string_view where = {});
+void LogAssertion(std::string_view text);
+
+// Says once that something is not built yet. Who waits for its answer goes on as if it had come.
+void NotYet(std::string_view whatIsMissing);
+
+// Hears every line, on the thread that wrote it, until the handle is let go.
+class LogListener {
+public:
+    explicit LogListener(std::function<void(const LogLine&)> heard);
+    ~LogListener();
+    LogListener(const LogListener&) = delete;
+    LogListener& operator=(const LogListener&) = delete;
+
+private:
+    int id_;
+};
+
+// Off for tests that cause errors on purpose; listeners hear the lines all the same.
+void PrintLog(bool print);
+
+}  // namespace hearth

@@ -1,0 +1,72 @@
+#pragma once
+
+#include <concepts>
+#include <cstdint>
+#include <initializer_list>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/base/Clock.h"
+
+namespace hearth {
+
+// One value that can stand in a text: nothing, a text, a truth value, a number or a date.
+class TextValue {
+public:
+    enum class Kind { None, Text, Flag, Whole, Real, Date };
+
+    TextValue() : kind_(Kind::None) {}
+    TextValue(std::nullptr_t) : kind_(Kind::None) {}
+    TextValue(std::string_view text) : kind_(Kind::Text), text_(text) {}
+    TextValue(const std::string& text) : TextValue(std::string_view(text)) {}
+    TextValue(const char* text) : TextValue(std::string_view(text)) {}
+    TextValue(bool flag) : kind_(Kind::Flag), whole_(flag) {}
+    template <std::integral Number>
+    TextValue(Number number) : kind_(Kind::Whole), whole_(static_cast<std::int64_t>(number)) {}
+    TextValue(double number) : kind_(Kind::Real), real_(number) {}
+    TextValue(float number) : kind_(Kind::Real), isSingle_(true), real_(number) {}
+    TextValue(DateTime date) : kind_(Kind::Date), whole_(date.time_since_epoch().count()) {}
+
+    // As it stands in "{0}" or, with a format, in "{0:format}": "0.00", "0.#", "N0", "D2", "X8", "yyyy-MM-dd
+    // HH:mm:ss.fff".
+    std::string ToText(std::string_view format = {}) const;
+
+private:
+    Kind kind_;
+    bool isSingle_ = false;
+    std::int64_t whole_ = 0;
+    double real_ = 0;
+    std::string_view text_;
+};
+
+// Puts the values into "{0}", "{1:0.00}"; doubled braces stand for themselves, nothing prints as an empty text, truth
+// values as "True" and "False". Throws FormatError for a malformed format or a number without a value.
+std::string Format(std::string_view format, std::initializer_list<TextValue> values);
+
+template <class... Values>
+std::string Format(std::string_view format, const Values&... values) {
+    return Format(format, std::initializer_list<TextValue>{TextValue(values)...});
+}
+
+// For a format that came from a server or a translation: a malformed one comes back as it is.
+std::string FormatOrPlain(std::string_view format, std::initializer_list<TextValue> values);
+
+template <class... Values>
+std::string FormatOrPlain(std::string_view format, const Values&... values) {
+    return FormatOrPlain(format, std::initializer_list<TextValue>{TextValue(values)...});
+}
+
+// Numbers without a locale. The shortest text that reads back as the same number.
+std::string ToText(double number);
+std::string ToText(float number);
+
+// The whole text must be the number; white space around it is allowed. None for anything else, also out of range.
+std::optional<std::int32_t> ParseInt(std::string_view text);
+std::optional<std::int64_t> ParseLong(std::string_view text);
+std::optional<double> ParseDouble(std::string_view text);
+std::optional<float> ParseFloat(std::string_view text);
+
+std::string_view Trim(std::string_view text);
+
+}  // namespace hearth

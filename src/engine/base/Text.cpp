@@ -43,11 +43,7 @@ struct Digits {
     }
 };
 
-template <class Number>
-Digits DigitsOf(Number number) {
-    char buffer[64];
-    const auto end = std::to_chars(buffer, buffer + sizeof(buffer), number, std::chars_format::scientific).ptr;
-    std::string_view text(buffer, static_cast<std::size_t>(end - buffer));
+Digits DigitsOf(std::string_view text) {  // "-1.25e+03"
     Digits result;
     if (text.front() == '-') {
         result.isNegative = true;
@@ -67,11 +63,21 @@ Digits DigitsOf(Number number) {
 }
 
 template <class Number>
-std::string Shortest(Number number) {
-    if (std::isnan(number)) return "NaN";
-    if (std::isinf(number)) return number > 0 ? "Infinity" : "-Infinity";
-    const Digits value = DigitsOf(number);
-    const int largestPlain = sizeof(Number) == sizeof(float) ? 7 : 15;
+Digits DigitsOf(Number number) {
+    char buffer[64];
+    const auto end = std::to_chars(buffer, buffer + sizeof(buffer), number, std::chars_format::scientific).ptr;
+    return DigitsOf(std::string_view(buffer, static_cast<std::size_t>(end - buffer)));
+}
+
+// As many digits as tell every double from its neighbours, also those that the shortest form leaves out.
+Digits AllDigitsOf(double number) {
+    char buffer[64];
+    const auto end = std::to_chars(buffer, buffer + sizeof(buffer), number, std::chars_format::scientific, 16).ptr;
+    return DigitsOf(std::string_view(buffer, static_cast<std::size_t>(end - buffer)));
+}
+
+// Plain up to that many digits before the point, else with an exponent.
+std::string General(const Digits& value, int largestPlain) {
     std::string text = value.isNegative ? "-" : "";
     if (value.digits.empty()) return text + "0";
     if (value.point > largestPlain || value.point <= -4) {
@@ -88,6 +94,13 @@ std::string Shortest(Number number) {
         for (int i = value.point; i < static_cast<int>(value.digits.size()); ++i) text += value.At(i);
     }
     return text;
+}
+
+template <class Number>
+std::string Shortest(Number number) {
+    if (std::isnan(number)) return "NaN";
+    if (std::isinf(number)) return number > 0 ? "Infinity" : "-Infinity";
+    return General(DigitsOf(number), sizeof(Number) == sizeof(float) ? 7 : 15);
 }
 
 void GroupThousands(std::string& wholePart) {
@@ -164,8 +177,17 @@ std::string NumberByFormat(const Digits& value, std::string_view format) {
     return ByPattern(value, format);
 }
 
-std::string DateByFormat(DateTime date, std::string_view format) {
+// The time's distance from UTC: "+3", "+03" or "+03:00".
+std::string ZoneByFormat(std::chrono::minutes zone, int letters) {
+    const auto minutes = std::abs(zone.count());
+    std::string text = (zone.count() < 0 ? "-" : "+") + WholeByFormat(minutes / 60, letters == 1 ? "D1" : "D2");
+    if (letters > 2) text += ":" + WholeByFormat(minutes % 60, "D2");
+    return text;
+}
+
+std::string DateByFormat(DateTime date, std::chrono::minutes zone, std::string_view format) {
     using namespace std::chrono;
+    date += zone;
     const auto day = floor<days>(date);
     const year_month_day calendar(day);
     const hh_mm_ss<Ticks> time(date - day);
@@ -206,6 +228,10 @@ std::string DateByFormat(DateTime date, std::string_view format) {
                 i = end;
                 continue;
             }
+            case 'z':
+                text += ZoneByFormat(zone, count);
+                i = end;
+                continue;
             default:
                 break;
         }
@@ -250,9 +276,14 @@ std::string TextValue::ToText(std::string_view format) const {
         case Kind::Real:
             if (format.empty() || !std::isfinite(real_))
                 return isSingle_ ? hearth::ToText(static_cast<float>(real_)) : hearth::ToText(real_);
+            if (const std::optional<int> digits = ParseInt(format.substr(1)); format.front() == 'G' && digits) {
+                Digits value = AllDigitsOf(real_);
+                value.RoundTo(*digits - value.point);
+                return General(value, *digits);
+            }
             return NumberByFormat(isSingle_ ? DigitsOf(static_cast<float>(real_)) : DigitsOf(real_), format);
         case Kind::Date:
-            return DateByFormat(DateTime(Ticks(whole_)), format.empty() ? "yyyy-MM-dd HH:mm:ss" : format);
+            return DateByFormat(DateTime(Ticks(whole_)), zone_, format.empty() ? "yyyy-MM-dd HH:mm:ss" : format);
     }
     return {};
 }
@@ -316,6 +347,32 @@ std::string_view Trim(std::string_view text) {
     const std::size_t first = text.find_first_not_of(blanks);
     if (first == std::string_view::npos) return {};
     return text.substr(first, text.find_last_not_of(blanks) - first + 1);
+}
+
+std::vector<std::string_view> Split(std::string_view text, char separator) {
+    std::vector<std::string_view> pieces;
+    for (;;) {
+        const std::size_t end = text.find(separator);
+        pieces.push_back(text.substr(0, end));
+        if (end == std::string_view::npos) return pieces;
+        text.remove_prefix(end + 1);
+    }
+}
+
+std::string Replace(std::string_view text, std::string_view old, std::string_view replacement) {
+    std::string result;
+    for (;;) {
+        const std::size_t found = old.empty() ? std::string_view::npos : text.find(old);
+        result += text.substr(0, found);
+        if (found == std::string_view::npos) return result;
+        result += replacement;
+        text.remove_prefix(found + old.size());
+    }
+}
+
+bool EqualsIgnoreCase(std::string_view a, std::string_view b) {
+    const auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; };
+    return std::ranges::equal(a, b, {}, lower, lower);
 }
 
 }  // namespace hearth

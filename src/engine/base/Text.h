@@ -1,11 +1,13 @@
 #pragma once
 
+#include <chrono>
 #include <concepts>
 #include <cstdint>
 #include <initializer_list>
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/base/Clock.h"
 
@@ -26,15 +28,18 @@ public:
     TextValue(Number number) : kind_(Kind::Whole), whole_(static_cast<std::int64_t>(number)) {}
     TextValue(double number) : kind_(Kind::Real), real_(number) {}
     TextValue(float number) : kind_(Kind::Real), isSingle_(true), real_(number) {}
-    TextValue(DateTime date) : kind_(Kind::Date), whole_(date.time_since_epoch().count()) {}
+    // As a clock of that zone shows it: Clock::ZoneOffset() for the player's own.
+    TextValue(DateTime date, std::chrono::minutes zone = std::chrono::minutes(0))
+        : kind_(Kind::Date), zone_(zone), whole_(date.time_since_epoch().count()) {}
 
-    // As it stands in "{0}" or, with a format, in "{0:format}": "0.00", "0.#", "N0", "D2", "X8", "yyyy-MM-dd
-    // HH:mm:ss.fff".
+    // As it stands in "{0}" or, with a format, in "{0:format}": "0.00", "0.#", "N0", "G3", "D2", "X8", "yyyy-MM-dd
+    // HH:mm:ss.fffzzz".
     std::string ToText(std::string_view format = {}) const;
 
 private:
     Kind kind_;
     bool isSingle_ = false;
+    std::chrono::minutes zone_{0};
     std::int64_t whole_ = 0;
     double real_ = 0;
     std::string_view text_;
@@ -68,5 +73,10 @@ std::optional<double> ParseDouble(std::string_view text);
 std::optional<float> ParseFloat(std::string_view text);
 
 std::string_view Trim(std::string_view text);
+// All pieces, empty ones too; they point into `text`.
+std::vector<std::string_view> Split(std::string_view text, char separator);
+std::string Replace(std::string_view text, std::string_view old, std::string_view replacement);
+// For names and keys: only the letters A to Z have two cases.
+bool EqualsIgnoreCase(std::string_view a, std::string_view b);
 
 }  // namespace hearth

@@ -31,6 +31,12 @@ TEST(Text, FormatsValuesWithoutALocale) {
         {Format("{0:D3}", -7), "-007"},
         {Format("{0:X4}", 255), "00FF"},
         {Format("{0:yyyy-MM-dd-HH:mm:ss.fff}", moment), "2026-03-09-14:05:07.042"},
+        {Format("{0:yyyy-MM-dd HH:mm:sszzz}", TextValue(moment, std::chrono::minutes(-570))),
+         "2026-03-09 04:35:07-09:30"},
+        {Format("{0:HHzz}", TextValue(moment, std::chrono::hours(10))), "00+10"},
+        {Format("{0:G17}", 0.1), "0.10000000000000001"},
+        {Format("{0:G3}", 12.25f), "12.3"},
+        {Format("{0:G3}", 1234.0), "1.23E+03"},
         {ToText(0.1), "0.1"},
         {ToText(0.1f), "0.1"},
         {ToText(1e17), "1E+17"},
@@ -54,6 +60,16 @@ TEST(Text, ParsesWholeTextsOnly) {
     EXPECT_EQ(ParseDouble("2.5"), 2.5);
     for (const char* text : {"", " ", "12x", "1 2", "2147483648", "+-1", "1,5"}) EXPECT_FALSE(ParseInt(text)) << text;
     EXPECT_FALSE(ParseDouble("2,5"));
+}
+
+TEST(Text, CutsAndReplaces) {
+    EXPECT_EQ(Split(",a,,b", ','), (std::vector<std::string_view>{"", "a", "", "b"}));
+    EXPECT_EQ(Split("", ','), std::vector<std::string_view>{""});
+    EXPECT_EQ(Replace("aaab", "aa", "a"), "aab");
+    EXPECT_EQ(Replace("ab", "", "x"), "ab");
+    EXPECT_TRUE(EqualsIgnoreCase("Energy_1", "ENERGY_1"));
+    EXPECT_FALSE(EqualsIgnoreCase("@", "`"));
+    EXPECT_FALSE(EqualsIgnoreCase("energy", "energy "));
 }
 
 }  // namespace

@@ -30,5 +30,6 @@ hearthfold_tests(test_engine FOLDERS engine/object engine/system engine/ui engin
                  LIBRARIES engine)
 hearthfold_tests(test_protocol FOLDERS protocol LIBRARIES protocol)
 hearthfold_tests(test_server FOLDERS server LIBRARIES server)
-hearthfold_tests(test_game FOLDERS core net data ui board quests location story economy events services
+hearthfold_tests(test_core FOLDERS core LIBRARIES game)
+hearthfold_tests(test_game FOLDERS net data ui board quests location story economy events services
                  LIBRARIES game server)

@@ -20,6 +20,8 @@ public:
     float Float(float min, float max);
     // From 0 to 1, both ends included.
     float Value() { return Float(0, 1); }
+    // From 0 to 1, 1 left out, in the finest steps.
+    double Unit() { return static_cast<double>(Next() >> 11) * 0x1p-53; }
 
     Vector2 InsideUnitCircle();
     Vector3 InsideUnitSphere();

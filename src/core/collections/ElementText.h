@@ -1,0 +1,37 @@
+#pragma once
+
+#include <string>
+#include <type_traits>
+#include <typeinfo>
+
+#include "core/collections/CollectionUtils.h"
+#include "engine/base/Enum.h"
+#include "engine/base/Text.h"
+
+namespace hearth {
+
+// How one element reads in a list, a message or the log: numbers and texts as they are, enumerations by name, others by
+// their own ToString() or ToText(value). What is missing gives an empty text.
+template <class Value>
+std::string ElementText(const Value& value) {
+    constexpr bool isText = std::is_convertible_v<const Value&, std::string_view>;
+    if constexpr (!isText && requires {
+                      *value;
+                      value == nullptr;
+                  })
+        return CollectionUtils::isNull(value) ? std::string() : ElementText(*value);
+    else if constexpr (!isText && requires { value.has_value(); })
+        return value ? ElementText(*value) : std::string();
+    else if constexpr (std::is_constructible_v<TextValue, const Value&>)
+        return TextValue(value).ToText();
+    else if constexpr (requires { value.ToString(); })
+        return value.ToString();
+    else if constexpr (requires { std::string(ToText(value)); })
+        return ToText(value);
+    else if constexpr (std::is_enum_v<Value>)
+        return EnumName(value);
+    else
+        return typeid(Value).name();
+}
+
+}  // namespace hearth

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <memory>
+#include <string_view>
+
+#include "engine/base/Ref.h"
+#include "engine/draw/Painter.h"
+
+namespace hearth {
+
+// A typeface. Lengths are in canvas units for a text of the given size, from the baseline and y up; they do not depend
+// on the screen, so that texts break the same way everywhere, also without a window.
+class Font : public Tracked {
+public:
+    ~Font() override;
+    // "Comfortaa-Bold" and its like; an unknown name gives the default font and logs once.
+    static Ref<Font> Find(std::string_view name = {});
+
+    float Ascent(float size) const;
+    float Descent(float size) const;  // below the baseline, positive
+    float LineHeight(float size) const;
+    float Advance(char32_t letter, float size) const;
+    float Kerning(char32_t left, char32_t right, float size) const;
+
+    struct Glyph {
+        Box box;  // where the picture lies, from the pen's place on the baseline; empty for blanks
+        TextureRegion region;
+    };
+    // The letter's picture, white, with an outline of so many units around it. Asked while drawing only.
+    const Glyph& Picture(char32_t letter, float size, float outline, float fineness) const;
+    // Where that picture will lie, for those who bend letters; needs no window.
+    Box GlyphBox(char32_t letter, float size, float outline) const;
+
+private:
+    friend class Fonts;
+    Font();
+    struct Face;
+    std::unique_ptr<Face> face_;
+};
+
+}  // namespace hearth

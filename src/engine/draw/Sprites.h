@@ -1,0 +1,57 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/base/Ref.h"
+#include "engine/base/Vector.h"
+#include "engine/draw/Painter.h"
+
+namespace hearth {
+
+// A picture with a name. It comes from an SVG and is drawn in the size that the screen needs. The same name always
+// gives the same sprite, so sprites can be compared.
+class Sprite : public Tracked {
+public:
+    const std::string& Name() const { return name_; }
+    // In canvas units, as the picture was drawn.
+    Vector2 Size() const { return size_; }
+
+    // For pictures that are stretched in nine slices: the widths of the fixed edges.
+    struct Edges {
+        float left = 0, bottom = 0, right = 0, top = 0;
+        bool IsNone() const { return left == 0 && bottom == 0 && right == 0 && top == 0; }
+    };
+    const Edges& NineSlice() const { return edges_; }
+
+    // The picture in at least so many real pixels for a canvas unit. Asked while drawing only.
+    const TextureRegion& Texture(float fineness) const;
+
+private:
+    friend class Sprites;
+    friend class SpriteTextures;
+    std::string name_, file_;
+    Vector2 size_;
+    Edges edges_;
+    mutable std::map<int, TextureRegion> regions_;  // by the power of two of the fineness
+};
+
+// All sprites of content/sprites, by name.
+class Sprites {
+public:
+    Sprites();
+    ~Sprites();
+    static Sprites& Get();
+
+    // None for an empty name; none and one log line for an unknown one.
+    Ref<Sprite> Find(std::string_view name);
+    bool Has(std::string_view name) const;
+
+private:
+    struct Store;
+    std::unique_ptr<Store> store_;
+};
+
+}  // namespace hearth

@@ -1,0 +1,77 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Event.h"
+#include "engine/scene/SceneObject.h"
+
+namespace hearth {
+
+// Everything that is in the game world and the interface, as a tree of objects. There is one scene; it is never
+// unloaded.
+class Scene {
+public:
+    Scene();
+    ~Scene();
+    static Scene& Get();
+
+    // An empty, active object; below no parent it stands at the root. With `hasRect` it is a rectangle of the
+    // interface.
+    SceneObject& Make(std::string name, SceneObject* parent = nullptr, bool hasRect = false);
+    SceneObject& MakeRect(std::string name, SceneObject* parent = nullptr) {
+        return Make(std::move(name), parent, true);
+    }
+
+    // The first active object of that name, depth first from the oldest root on.
+    Ref<SceneObject> Find(std::string_view name) const;
+    const std::vector<std::unique_ptr<SceneObject>>& Roots() const { return roots_; }
+
+    // Always active: for delayed calls and routines that belong to no screen.
+    Component& Host();
+
+    // Raised at once for the topmost object of each switch-off or destruction, while its references still hold.
+    Event<SceneObject&> SwitchedOff;
+
+private:
+    friend class SceneObject;
+    friend class Component;
+    friend class SceneBuilder;
+
+    void RunStarts();
+    void RunFrames(bool late);
+    void FreeDestroyed();
+    void Await(Component& component);
+    void Forget(Component& component);
+
+    std::vector<std::unique_ptr<SceneObject>> roots_;
+    // In order of creation. A component that goes leaves an empty place behind until the walk is over.
+    std::vector<Component*> running_, runningLate_;
+    std::vector<Ref<Component>> awaitingStart_;
+    // Asked to be destroyed; their memory goes at the end of the frame.
+    std::vector<std::unique_ptr<SceneObject>> destroyedObjects_;
+    std::vector<std::unique_ptr<Component>> destroyedComponents_;
+    Ref<Component> host_;
+    int nextId_ = 1;
+};
+
+// Puts a tree of objects together while all callbacks wait, as a layout or a copy needs: first the objects, their
+// components and all fields, then Finish, which tells them in order that they are built and, where it applies, active.
+class SceneBuilder {
+public:
+    // `root` gets below `parent` at once, as its last child.
+    explicit SceneBuilder(SceneObject* parent) : parent_(parent) {}
+    ~SceneBuilder();
+
+    SceneObject& Make(std::string name, SceneObject* parentInTree, bool hasRect, bool isActive);
+    Component& Add(SceneObject& object, std::unique_ptr<Component> component);
+    void Finish();
+
+private:
+    SceneObject* parent_;
+    Ref<SceneObject> root_;
+};
+
+}  // namespace hearth

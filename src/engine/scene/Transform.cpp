@@ -1,0 +1,149 @@
+#include "engine/scene/Transform.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "engine/base/Error.h"
+#include "engine/scene/SceneObject.h"
+
+namespace hearth {
+
+namespace {
+
+constexpr float Radians = std::numbers::pi_v<float> / 180;
+
+// A half turn about an axis shows the picture from behind: mirrored.
+Vector2 SeenScale(Vector3 scale, Vector3 angles) {
+    if (angles.y != 0) scale.x *= std::cos(angles.y * Radians);
+    if (angles.x != 0) scale.y *= std::cos(angles.x * Radians);
+    return scale.Flat();
+}
+
+float Divided(float value, float by) {
+    return by == 0 ? 0 : value / by;
+}
+
+}  // namespace
+
+Matrix Matrix::Inverse() const {
+    const float determinant = a * d - b * c;
+    if (determinant == 0) return {0, 0, 0, 0, 0, 0};
+    const float f = 1 / determinant;
+    Matrix inverse{d * f, -b * f, -c * f, a * f, 0, 0};
+    const Vector2 moved = inverse.Apply({x, y});
+    inverse.x = -moved.x;
+    inverse.y = -moved.y;
+    return inverse;
+}
+
+const Transform* Transform::Parent() const {
+    const SceneObject* parent = object_.Parent();
+    return parent ? &parent->GetTransform() : nullptr;
+}
+
+Matrix Transform::LocalMatrix() const {
+    const Vector2 scale = SeenScale(scale_, angles_);
+    const Vector3 position = LocalPosition();
+    if (angles_.z == 0) return {scale.x, 0, 0, scale.y, position.x, position.y};
+    const float cosine = std::cos(angles_.z * Radians), sine = std::sin(angles_.z * Radians);
+    return {cosine * scale.x, sine * scale.x, -sine * scale.y, cosine * scale.y, position.x, position.y};
+}
+
+Matrix Transform::WorldMatrix() const {
+    const Transform* parent = Parent();
+    return parent ? parent->WorldMatrix() * LocalMatrix() : LocalMatrix();
+}
+
+Vector3 Transform::Position() const {
+    const Vector3 local = LocalPosition();
+    const Transform* parent = Parent();
+    if (!parent) return local;
+    return {parent->WorldMatrix().Apply(local.Flat()), parent->Position().z + local.z * parent->WorldScale().z};
+}
+
+void Transform::SetPosition(Vector3 position) {
+    const Transform* parent = Parent();
+    if (!parent) return SetLocalPosition(position);
+    SetLocalPosition({parent->WorldMatrix().Inverse().Apply(position.Flat()),
+                      Divided(position.z - parent->Position().z, parent->WorldScale().z)});
+}
+
+float Transform::Rotation() const {
+    const Transform* parent = Parent();
+    return angles_.z + (parent ? parent->Rotation() : 0);
+}
+
+void Transform::SetRotation(float degrees) {
+    const Transform* parent = Parent();
+    angles_.z = degrees - (parent ? parent->Rotation() : 0);
+}
+
+Vector3 Transform::WorldScale() const {
+    const Transform* parent = Parent();
+    return parent ? parent->WorldScale() * scale_ : scale_;
+}
+
+namespace {
+
+Box ParentBox(const Transform* parent) {
+    const RectTransform* rect = parent ? parent->AsRect() : nullptr;
+    return rect ? rect->LocalBox() : Box();
+}
+
+}  // namespace
+
+Vector2 RectTransform::Size() const {
+    const Vector2 stretch = anchorMax_ - anchorMin_;
+    if (stretch.x == 0 && stretch.y == 0) return sizeDelta_;
+    return ParentBox(Parent()).size * stretch + sizeDelta_;
+}
+
+void RectTransform::SetSize(Vector2 size) {
+    sizeDelta_ = size - ParentBox(Parent()).size * (anchorMax_ - anchorMin_);
+}
+
+Box RectTransform::LocalBox() const {
+    const Vector2 size = Size();
+    return {Vector2{} - size * pivot_, size};
+}
+
+Vector2 RectTransform::AnchorPoint() const {
+    const Box parent = ParentBox(Parent());
+    return parent.min + parent.size * (anchorMin_ + (anchorMax_ - anchorMin_) * pivot_);
+}
+
+Vector3 RectTransform::LocalPosition() const {
+    return {AnchorPoint() + position_.Flat(), position_.z};
+}
+
+void RectTransform::SetLocalPosition(Vector3 position) {
+    position_ = {position.Flat() - AnchorPoint(), position.z};
+}
+
+Vector2 RectTransform::OffsetMin() const {
+    return position_.Flat() - sizeDelta_ * pivot_;
+}
+Vector2 RectTransform::OffsetMax() const {
+    return position_.Flat() + sizeDelta_ * (Vector2{1, 1} - pivot_);
+}
+
+void RectTransform::SetOffsets(Vector2 min, Vector2 max) {
+    sizeDelta_ = max - min;
+    SetAnchoredPosition(min + sizeDelta_ * pivot_);
+}
+
+void RectTransform::Stretch(float left, float bottom, float right, float top) {
+    SetAnchors({0, 0}, {1, 1});
+    SetOffsets({left, bottom}, {-right, -top});
+}
+
+void RectTransform::WorldCorners(Vector2 (&corners)[4]) const {
+    const Matrix world = WorldMatrix();
+    const Box box = LocalBox();
+    corners[0] = world.Apply(box.min);
+    corners[1] = world.Apply({box.min.x, box.Max().y});
+    corners[2] = world.Apply(box.Max());
+    corners[3] = world.Apply({box.Max().x, box.min.y});
+}
+
+}  // namespace hearth

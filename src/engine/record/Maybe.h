@@ -1,0 +1,29 @@
+#pragma once
+
+#include <optional>
+#include <source_location>
+#include <typeinfo>
+#include <utility>
+
+#include "engine/base/Error.h"
+
+namespace hearth {
+
+// A value, or none where that means something else than empty. A std::optional in every respect but one: using none
+// throws NullReferenceError.
+template <class T>
+class Maybe : public std::optional<T> {
+public:
+    using std::optional<T>::optional;
+    using std::optional<T>::operator=;
+
+    T* operator->() { return &**this; }
+    const T* operator->() const { return &**this; }
+    T& operator*() { return const_cast<T&>(*std::as_const(*this)); }
+    const T& operator*() const {
+        if (!this->has_value()) throw NullReferenceError(std::string("there is no ") + typeid(T).name());
+        return std::optional<T>::operator*();
+    }
+};
+
+}  // namespace hearth

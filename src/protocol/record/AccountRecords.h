@@ -1,0 +1,106 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/record/Maybe.h"
+#include "engine/record/Record.h"
+#include "engine/record/Shared.h"
+#include "protocol/record/AwardRecords.h"
+#include "protocol/record/CatalogRecords.h"
+#include "protocol/record/ProfileRecords.h"
+
+// What the server tells at log-in beside the profile, and what it is told about the device.
+namespace hearth {
+
+enum class DiaryEvent : std::int32_t { quest_complete = 1 };
+BOOST_DESCRIBE_ENUM(DiaryEvent, quest_complete)
+
+enum class CollectionStatus : std::int32_t { LOCKED, UNLOCKED, AWARDED };
+BOOST_DESCRIBE_ENUM(CollectionStatus, LOCKED, UNLOCKED, AWARDED)
+
+enum class TaskComplexity : std::int32_t { SupEasy, Easy, Medium, Hard, SupHard, UltraHard, ImpHard };
+BOOST_DESCRIBE_ENUM(TaskComplexity, SupEasy, Easy, Medium, Hard, SupHard, UltraHard, ImpHard)
+
+enum class LoginRewardType : std::int32_t { Gift, Compensation };
+BOOST_DESCRIBE_ENUM(LoginRewardType, Gift, Compensation)
+
+// The event and its target together are the record's key.
+struct DiaryRecordStructure {
+    DiaryEvent diaryEvent{};
+    int targetId = 0;
+    int eventDate = 0;  // 0: has not happened
+    int readDate = 0;   // 0: unread
+};
+BOOST_DESCRIBE_STRUCT(DiaryRecordStructure, (), (diaryEvent, targetId, eventDate, readDate))
+
+struct LoginRewardStructure {
+    LoginRewardType type{};
+    std::string messageRu, messageEn, messageLocKey;
+    std::vector<GenericAwardStructure> reward;
+};
+BOOST_DESCRIBE_STRUCT(LoginRewardStructure, (), (type, messageRu, messageEn, messageLocKey, reward))
+
+struct FamilyAwardStateStructure {
+    std::string family;
+    CollectionStatus collectionStatus{};
+    std::vector<int> levelAwards, awardedLevels;
+};
+BOOST_DESCRIBE_STRUCT(FamilyAwardStateStructure, (), (family, collectionStatus, levelAwards, awardedLevels))
+
+// An order under the board.
+struct QuestTaskStructure {
+    int id = 0;
+    TaskComplexity complexity{};
+    std::vector<int> requiredItems;  // item ids, one for each item to hand in
+    std::vector<GenericAwardStructure> awards;
+};
+BOOST_DESCRIBE_STRUCT(QuestTaskStructure, (), (id, complexity, requiredItems, awards))
+
+struct QuestTasksStructure {
+    bool startTrack = false;
+    std::vector<QuestTaskStructure> activeTasks;
+};
+BOOST_DESCRIBE_STRUCT(QuestTasksStructure, (), (startTrack, activeTasks))
+
+struct EnterAccountStructure {
+    int regDate = 0;
+    std::string platformUserId;
+    std::vector<TutorialStageStructure> tutorialStages;
+    int wipesRemaining = 0;
+    Shared<ProductsCatalogStructure> productsCatalog;
+    std::map<std::string, std::string> adCustomEvents;
+    int ingameTime = 0;
+    std::string country;
+    std::vector<DiaryRecordStructure> diary;
+    std::vector<LoginRewardStructure> onLoginRewards;
+    std::vector<FamilyAwardStateStructure> familyAwards;
+    Shared<QuestTasksStructure> questTasks;
+    bool showTutorial = false;
+};
+BOOST_DESCRIBE_STRUCT(EnterAccountStructure, (),
+                      (regDate, platformUserId, tutorialStages, wipesRemaining, productsCatalog, adCustomEvents,
+                       ingameTime, country, diary, onLoginRewards, familyAwards, questTasks, showTutorial))
+
+// What is not known travels as null.
+struct TrackingInfoStructure {
+    Maybe<std::string> advertisingId, idfa, appsFlyerId, referenceLink;
+};
+BOOST_DESCRIBE_STRUCT(TrackingInfoStructure, (), (advertisingId, idfa, appsFlyerId, referenceLink))
+
+// One paid showing of an advertisement.
+struct ImpressionDataStructure {
+    Maybe<std::string> auctionId, adUnit, country, ab, segmentName, placement, adNetwork, instanceName, instanceId;
+    double revenue = 0;
+    Maybe<std::string> precision;
+    double lifetimeRevenue = 0;
+    Maybe<std::string> encryptedCPM;
+    int conversionValue = 0;
+};
+BOOST_DESCRIBE_STRUCT(ImpressionDataStructure, (),
+                      (auctionId, adUnit, country, ab, segmentName, placement, adNetwork, instanceName, instanceId,
+                       revenue, precision, lifetimeRevenue, encryptedCPM, conversionValue))
+
+}  // namespace hearth

@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <boost/describe/enum.hpp>
 
 #include <limits>
 #include <map>
@@ -12,6 +13,9 @@ namespace hearth {
 namespace {
 
 using Ints = std::vector<int>;
+
+enum class Mood { CALM = 0, Merry = 3, Sad = -1 };
+BOOST_DESCRIBE_ENUM(Mood, Sad, CALM, Merry)
 
 TEST(CollectionUtils, SortsByAnyComparerAndLosesNothing) {
     std::vector<std::string> words{"bb", "a", "ccc", "d", "ee"};
@@ -67,6 +71,15 @@ TEST(CollectionUtils, ComparesWithWrapAround) {
     EXPECT_EQ(CollectionUtils::compare(INT32_MIN, 1), INT32_MAX);
     EXPECT_EQ(CollectionUtils::compare(std::nullopt, 3), -3);
     EXPECT_EQ(CollectionUtils::compare(std::numeric_limits<double>::quiet_NaN(), 1.0), 0);
+}
+
+TEST(CollectionUtils, NamesMembersOfEnumerationsAndFindsThemByName) {
+    EXPECT_EQ(CollectionUtils::enumName(Mood::Merry), "Merry");
+    EXPECT_EQ(CollectionUtils::enumName(static_cast<Mood>(99)), "Undefined#99");
+    EXPECT_EQ(CollectionUtils::parseEnum<Mood>("calm"), Mood::CALM);
+    EXPECT_THROW(CollectionUtils::parseEnum<Mood>(""), ArgumentError);
+    EXPECT_FALSE(CollectionUtils::enumNameEquals(static_cast<Mood>(99), ""));
+    EXPECT_EQ(CollectionUtils::enumValues<Mood>(), (std::vector<Mood>{Mood::CALM, Mood::Merry, Mood::Sad}));
 }
 
 TEST(ListUtils, BuildsNewListsAndRefusesPlacesOutside) {

@@ -11,10 +11,10 @@
 #include <utility>
 #include <vector>
 
-#include "engine/base/Enum.h"
 #include "engine/base/Error.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
+#include "engine/record/Enum.h"
 
 namespace hearth {
 
@@ -147,27 +147,35 @@ typename Map::mapped_type getOrCreate(Map& map, const typename Map::key_type& ke
     return made;
 }
 
-// Enumerations: see engine/base/Enum.h for what they need.
+// Enumerations that are described by BOOST_DESCRIBE_ENUM.
+
+// In ascending order of their values read as unsigned numbers, so negative ones come last.
 template <class Enum>
 std::vector<Enum> enumValues() {
     std::vector<Enum> values;
-    for (const auto& member : EnumMembers<Enum>()) values.push_back(member.value);
+    boost::mp11::mp_for_each<boost::describe::describe_enumerators<Enum>>(
+        [&values](auto member) { values.push_back(member.value); });
+    std::ranges::sort(
+        values, {}, [](Enum value) { return static_cast<std::make_unsigned_t<std::underlying_type_t<Enum>>>(value); });
     return values;
 }
+// The member's name; "Undefined#99" for a number that is none of them.
 template <class Enum>
 std::string enumName(Enum value) {
-    return EnumName(value);
+    const std::string_view name = EnumName(value);
+    if (!name.empty()) return std::string(name);
+    return "Undefined#" + std::to_string(+static_cast<std::underlying_type_t<Enum>>(value));
 }
 template <class Enum>
 bool enumNameEquals(Enum value, std::string_view text) {
-    return std::ranges::any_of(EnumMembers<Enum>(), [&](const auto& member) {
-        return member.value == value && EqualsIgnoreCase(member.name, text);
-    });
+    const std::string_view name = EnumName(value);
+    return !name.empty() && EqualsIgnoreCase(name, text);
 }
-// Throws ArgumentError, with the name as its message, when there is no such member.
+// Upper and lower case count as the same. Throws ArgumentError, with the name as its message, when there is no such
+// member.
 template <class Enum>
 Enum parseEnum(std::string_view name) {
-    if (const std::optional<Enum> value = ParseEnum<Enum>(name)) return *value;
+    if (const std::optional<Enum> value = ParseEnum<Enum>(name, Letters::AnyCase)) return *value;
     throw ArgumentError(std::string(name));
 }
 

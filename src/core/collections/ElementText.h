@@ -1,17 +1,18 @@
 #pragma once
 
+#include <boost/describe/members.hpp>
 #include <string>
 #include <type_traits>
 #include <typeinfo>
 
 #include "core/collections/CollectionUtils.h"
-#include "engine/base/Enum.h"
 #include "engine/base/Text.h"
+#include "engine/record/LogText.h"
 
 namespace hearth {
 
-// How one element reads in a list, a message or the log: numbers and texts as they are, enumerations by name, others by
-// their own ToString() or ToText(value). What is missing gives an empty text.
+// How one element reads in a list, a message or the log: numbers and texts as they are, enumerations by name, records
+// by their fields, others by their own ToString(). What is missing gives an empty text.
 template <class Value>
 std::string ElementText(const Value& value) {
     constexpr bool isText = std::is_convertible_v<const Value&, std::string_view>;
@@ -26,10 +27,10 @@ std::string ElementText(const Value& value) {
         return TextValue(value).ToText();
     else if constexpr (requires { value.ToString(); })
         return value.ToString();
-    else if constexpr (requires { std::string(ToText(value)); })
-        return ToText(value);
     else if constexpr (std::is_enum_v<Value>)
-        return EnumName(value);
+        return CollectionUtils::enumName(value);
+    else if constexpr (boost::describe::has_describe_members<Value>::value)
+        return LogText(value);
     else
         return typeid(Value).name();
 }

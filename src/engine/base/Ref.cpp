@@ -1,12 +1,10 @@
 #include "engine/base/Ref.h"
 
-#include <cxxabi.h>
-
-#include <cstdlib>
 #include <string>
 #include <vector>
 
 #include "engine/base/Error.h"
+#include "engine/base/TypeName.h"
 
 namespace hearth {
 
@@ -65,10 +63,7 @@ bool Handle::Exists() const {
 }
 
 void ThrowDeadReference(const std::type_info& type, bool wasSet) {
-    int status = 0;
-    char* readable = abi::__cxa_demangle(type.name(), nullptr, nullptr, &status);
-    std::string name = status == 0 ? readable : type.name();
-    std::free(readable);
+    const std::string name = TypeName(type);
     throw NullReferenceError(wasSet ? name + " was destroyed" : "no " + name + " is set");
 }
 

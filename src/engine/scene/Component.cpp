@@ -1,10 +1,8 @@
 #include "engine/scene/Component.h"
 
-#include <cxxabi.h>
-
-#include <cstdlib>
 #include <typeinfo>
 
+#include "engine/base/TypeName.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Transform.h"
 
@@ -51,12 +49,7 @@ void Component::Destroy() {
 }
 
 std::string Component::Path() const {
-    int status = 0;
-    char* readable = abi::__cxa_demangle(typeid(*this).name(), nullptr, nullptr, &status);
-    std::string type = status == 0 ? readable : typeid(*this).name();
-    std::free(readable);
-    if (const std::size_t space = type.rfind("::"); space != std::string::npos) type.erase(0, space + 2);
-    return (object_ ? object_->Path() : "nowhere") + " (" + type + ")";
+    return (object_ ? object_->Path() : "nowhere") + " (" + TypeName(typeid(*this)) + ")";
 }
 
 }  // namespace hearth

@@ -5,7 +5,6 @@ function(hearthfold_program name)
     if(ARG_SOURCES)
         add_executable(${name} ${ARG_SOURCES})
         target_link_libraries(${name} PRIVATE ${ARG_LIBRARIES})
-        target_compile_definitions(${name} PRIVATE HEARTHFOLD_CONTENT="${CMAKE_SOURCE_DIR}/content")
     endif()
 endfunction()
 

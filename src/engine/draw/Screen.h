@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/base/Event.h"
+#include "engine/base/Vector.h"
+
+namespace hearth {
+
+class Painter;
+
+// The logical screen: the pixels in which the interface is laid out and the pointer is told. It takes the window's
+// shape at the start and keeps it then, however the window is pulled; a headless run or a test has one too.
+class Screen {
+public:
+    static constexpr Vector2 Canvas{1080, 1920};
+
+    static Screen& Get();
+
+    Vector2 Size() const { return size_; }
+    // Pixels for one canvas unit; the root of the interface carries it as its scale.
+    float CanvasScale() const;
+
+    // Before the first layout is loaded. Tests set one whose scale is not 1.
+    void SetSize(Vector2 pixels) { size_ = pixels; }
+    // The canvas, lengthened on one side to the shape of such a window.
+    static Vector2 SizeFor(Vector2 window);
+
+    // Raised in the draw phase of each frame that is really shown or kept as a picture: first the world, then the
+    // interface on top of it. Everybody who has something to show paints it then.
+    Event<Painter&> PaintingWorld, PaintingInterface;
+    void Paint(Painter& painter);
+
+private:
+    Vector2 size_ = Canvas;
+};
+
+}  // namespace hearth

@@ -1,0 +1,15 @@
+#include "protocol/message/SyncMessages.h"
+
+#include "engine/record/ImplementRecord.h"
+
+namespace hearth {
+
+IMPLEMENT_RECORD(InitialSyncRequest)
+IMPLEMENT_RECORD(InitialSyncResponse)
+IMPLEMENT_RECORD(WipeProgressRequest)
+IMPLEMENT_RECORD(WipeProgressResponse)
+IMPLEMENT_RECORD(TutorialStageRequest)
+IMPLEMENT_RECORD(TutorialStageResponse)
+IMPLEMENT_RECORD(DayFromRegistrationPush)
+
+}  // namespace hearth

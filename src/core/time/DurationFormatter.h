@@ -1,0 +1,40 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace hearth {
+
+// Countdowns as the player reads them. Below, d, h, m and s stand for the short labels of the units in the player's
+// language. Less than nothing reads as nothing.
+namespace DurationFormatter {
+
+// "1:02:05", "02:05", "05". Hours go on beyond a day.
+std::string FormatClock(std::int64_t seconds);
+
+// "01 01:01:01", without the days when there are none, unless they are forced.
+std::string FormatDaysClock(std::int64_t seconds, bool forceDays = false);
+
+// Which units FormatUnits writes. Days, hours and minutes are left out while they and all above them are 0, unless they
+// are forced.
+struct Units {
+    bool showDays = true, showHours = true, showMinutes = true, showSeconds = false;
+    bool forceDays = false, forceHours = false, forceMinutes = false;
+    bool firstOnly = false;    // only the largest unit
+    bool zeroPad = true;       // "01 h"; never the days
+    bool nonZeroOnly = false;  // every unit below the days that isn't 0, whatever is to be shown or forced
+};
+
+// "1 d 01 h 01 m". The usual countdown shows the seconds in its last hour: {.showSeconds = seconds < 3600}.
+std::string FormatUnits(std::int64_t seconds, const Units& units);
+
+// At most two units: "1 d 01 h", "01 h 02 m", "02 m 05 s" (or only "02 m"), "05 s".
+std::string FormatShort(std::int64_t seconds, bool hideSecondsWithMinutes = false);
+
+// Since 1970, by the machine's calendar.
+std::int32_t NowSeconds();
+std::int64_t NowMilliseconds();
+
+}  // namespace DurationFormatter
+
+}  // namespace hearth

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/base/Enum.h"
+#include "engine/record/Enum.h"
 #include "engine/base/Text.h"
 #include "engine/record/ImplementRecord.h"
 
@@ -23,7 +23,7 @@ void GiftMarathonConfigRecord::ParseTriggers() {
         rest.remove_prefix(std::min(rest.size(), piece.size() + 1));
         const std::size_t colon = piece.find(':');
         if (colon == piece.npos) continue;
-        const auto kind = ParseEnum<UnlockTriggerKind>(Trim(piece.substr(0, colon)));
+        const auto kind = ParseEnum<UnlockTriggerKind>(Trim(piece.substr(0, colon)), Letters::AnyCase);
         const auto number = ParseInt(piece.substr(colon + 1));
         if (kind && number) triggers.emplace(*kind, *number);
     }

@@ -55,6 +55,7 @@ private:
     std::vector<Key> keys_;
     std::string text_;
     Vector2 place_;
+    int primary_ = 0;  // the finger that counts as the pointer
     bool isDown_ = false, wasPressed_ = false, wasReleased_ = false;
 };
 

@@ -1,0 +1,75 @@
+#include "engine/ui/Input.h"
+
+#include <algorithm>
+
+#include "engine/frame/Engine.h"
+
+namespace hearth {
+
+Input::Input() {
+    Engine::Get().At(Phase::Input, [this] { BeginFrame(); });
+}
+
+Input& Input::Get() {
+    return Engine::Part<Input>();
+}
+
+void Input::MovePointer(int finger, Vector2 place) {
+    waiting_.push_back({PointerEvent::Kind::Move, finger, place});
+}
+void Input::PressPointer(int finger, Vector2 place) {
+    waiting_.push_back({PointerEvent::Kind::Press, finger, place});
+}
+void Input::ReleasePointer(int finger, Vector2 place) {
+    waiting_.push_back({PointerEvent::Kind::Release, finger, place});
+}
+void Input::Scroll(Vector2 place, float lines) {
+    waiting_.push_back({PointerEvent::Kind::Scroll, 0, place, lines});
+}
+void Input::PressKey(Key key) {
+    waitingKeys_.push_back(key);
+}
+void Input::Type(std::string_view text) {
+    waitingText_ += text;
+}
+
+bool Input::WasKeyPressed(Key key) const {
+    return std::find(keys_.begin(), keys_.end(), key) != keys_.end();
+}
+
+void Input::BeginFrame() {
+    using Kind = PointerEvent::Kind;
+    events_.clear();
+    wasPressed_ = wasReleased_ = false;
+
+    // A finger that was pressed or released has had its turn: all that it did after that waits for the next frame.
+    const auto hadItsTurn = [this](int finger) {
+        return std::any_of(events_.begin(), events_.end(), [finger](const PointerEvent& earlier) {
+            return earlier.finger == finger && (earlier.kind == Kind::Press || earlier.kind == Kind::Release);
+        });
+    };
+    std::erase_if(waiting_, [&](const PointerEvent& event) {
+        if (hadItsTurn(event.finger)) return false;
+        events_.push_back(event);
+        return true;
+    });
+
+    for (const PointerEvent& event : events_) {
+        if (event.kind == Kind::Press && !isDown_) {
+            primary_ = event.finger;
+            isDown_ = wasPressed_ = true;
+        }
+        if (event.finger != primary_ && isDown_) continue;
+        place_ = event.place;
+        if (event.kind != Kind::Release || !isDown_) continue;
+        isDown_ = false;
+        wasReleased_ = true;
+    }
+
+    keys_.swap(waitingKeys_);
+    waitingKeys_.clear();
+    text_.swap(waitingText_);
+    waitingText_.clear();
+}
+
+}  // namespace hearth

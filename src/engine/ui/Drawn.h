@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/draw/Painter.h"
+
+namespace hearth {
+
+// Where and how something of the interface is to be drawn.
+struct DrawPlace {
+    Matrix toPixels;     // from the object's own units to the logical screen
+    float alpha = 1;     // of all groups around it
+    float fineness = 1;  // real pixels for a canvas unit: what pictures and letters are asked for
+    Box visible;         // pixels; what lies outside of them need not be drawn
+};
+
+// A component that is seen in the interface, in the order of the tree: graphics, and effects between them. It is asked
+// in frames that are really drawn, while it is enabled.
+class Drawn {
+public:
+    virtual void Draw(Painter& painter, const DrawPlace& place) = 0;
+
+protected:
+    ~Drawn() = default;
+};
+
+}  // namespace hearth

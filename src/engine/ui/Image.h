@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/draw/Sprites.h"
+#include "engine/ui/Graphic.h"
+
+namespace hearth {
+
+// What part of an image a fill share below 1 shows: from the left, from the bottom, or clockwise from the top.
+enum class ImageFill { Whole, Horizontal, Vertical, Radial };
+BOOST_DESCRIBE_ENUM(ImageFill, Whole, Horizontal, Vertical, Radial)
+
+// A picture, stretched over its rectangle; a sprite with nine slices keeps its edges. Without a sprite it is a plain
+// rectangle of its colour. One whose sprite was set to none by code (there is no such picture) shows nothing.
+class Image : public Graphic {
+    BOOST_DESCRIBE_CLASS(Image, (Graphic), (), (), (sprite_, keepsAspect_, fill_, fillShare_, isFillReversed_))
+
+public:
+    Ref<Sprite> GetSprite() const { return sprite_; }
+    void SetSprite(Ref<Sprite> sprite);
+    // By its name in the sprite store.
+    void SetSprite(std::string_view name);
+
+    // Gives the rectangle the size in which the picture was drawn.
+    void SetNativeSize();
+
+    // As large as fits into the rectangle, centred.
+    bool KeepsAspect() const { return keepsAspect_; }
+    void SetKeepsAspect(bool keeps) { keepsAspect_ = keeps; }
+
+    float FillShare() const { return fillShare_; }
+    void SetFillShare(float share);
+    void SetFill(ImageFill fill, bool isReversed = false);
+
+    // Where the picture lies, in the object's own units.
+    Box PictureBox() const;
+
+    void BuildMesh(Mesh& mesh, float fineness) override;
+
+private:
+    Ref<Sprite> sprite_;
+    bool isMissing_ = false;
+    bool keepsAspect_ = false;
+    ImageFill fill_ = ImageFill::Whole;
+    float fillShare_ = 1;
+    bool isFillReversed_ = false;
+};
+
+}  // namespace hearth

@@ -32,3 +32,8 @@ hearthfold_tests(test_server FOLDERS server LIBRARIES server)
 hearthfold_tests(test_core FOLDERS core LIBRARIES game)
 hearthfold_tests(test_game FOLDERS net data ui board quests location story economy events services
                  LIBRARIES game server)
+
+if(HEARTHFOLD_FUZZ)
+    hearthfold_program(fuzz_framing SOURCES tests/fuzz/FramingFuzz.cpp LIBRARIES protocol)
+    target_link_options(fuzz_framing PRIVATE -fsanitize=fuzzer)
+endif()

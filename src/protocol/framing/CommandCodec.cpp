@@ -5,21 +5,49 @@
 
 namespace hearth {
 
-Bytes CommandCodec::EncodeCommand(const NetMessage& command, HeapByteBuf& buf) const {
-    buf.Clear();
-    registry_.Serialize(command, buf);
-    return buf.ReadBytes(buf.ReadableBytes());
+namespace {
+
+void Write(const CommandEnvelope& command, HeapByteBuf& buf) {
+    // The header tells the body's length, so its place is left free until the body stands.
+    const int start = buf.WriterIndex();
+    buf.WriteZero(CommandHeader::Size);
+    buf.WriteShort(command.commandId);
+    buf.WriteByte(static_cast<int>(command.encoding));
+    buf.WriteInt(static_cast<std::int32_t>(command.payload.size()));
+    buf.WriteBytes(command.payload);
+    const int end = buf.WriterIndex();
+    buf.MarkWriterIndex();
+    buf.SetWriterIndex(start);
+    CommandHeaderCodec::WriteHeader(buf, CommandEnvelope::Id, end - start - CommandHeader::Size);
+    buf.ResetWriterIndex();
 }
 
-Bytes CommandCodec::EncodeCommands(std::span<const std::shared_ptr<const NetMessage>> commands,
-                                   HeapByteBuf& buf) const {
+CommandEnvelope Read(HeapByteBuf& buf) {
+    CommandEnvelope command;
+    try {
+        command.commandId = buf.ReadShort();
+        command.encoding = static_cast<PayloadEncoding>(buf.ReadByte());
+        command.payload = buf.ReadBytes(buf.ReadInt());
+        return command;
+    } catch (const Error& error) {
+        const std::string message = "in deserialization [CommandEnvelope]: " + error.Message();
+        const std::string self = "self: " + command.ToText();
+        LogError(message);
+        LogError(self);
+        throw ProtocolException(message + "\n" + self, std::move(command));
+    }
+}
+
+}  // namespace
+
+Bytes CommandCodec::EncodeCommands(std::span<const CommandEnvelope> commands, HeapByteBuf& buf) {
     buf.Clear();
-    for (const auto& command : commands) registry_.Serialize(*command, buf);
+    for (const CommandEnvelope& command : commands) Write(command, buf);
     return buf.ReadBytes(buf.ReadableBytes());
 }
 
 void CommandCodec::DecodeCommands(std::span<const std::uint8_t> body, std::size_t& position,
-                                  std::vector<std::shared_ptr<NetMessage>>& result) const {
+                                  std::vector<CommandEnvelope>& result) {
     position = 0;
     while (position < body.size()) {
         const std::span<const std::uint8_t> rest = body.subspan(position);
@@ -33,9 +61,11 @@ void CommandCodec::DecodeCommands(std::span<const std::uint8_t> body, std::size_
                      "]");
             return;
         }
+        if (header.id != CommandEnvelope::Id)
+            throw Error("Can't find serializer for command: " + std::to_string(header.id));
         const std::span<const std::uint8_t> command = rest.subspan(CommandHeader::Size, length);
         HeapByteBuf commandBuf(Bytes(command.begin(), command.end()));
-        result.push_back(registry_.Deserialize(commandBuf, header.id, header.length));
+        result.push_back(Read(commandBuf));
         position += CommandHeader::Size + length;
     }
 }

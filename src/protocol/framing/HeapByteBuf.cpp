@@ -104,7 +104,7 @@ Bytes HeapByteBuf::ReadBytes(int count) {
 std::string HeapByteBuf::ReadString(int length) {
     if (length == 0) return {};
     const int index = Take(length);
-    return FromUtf8(std::span(array_).subspan(static_cast<std::size_t>(index), static_cast<std::size_t>(length)));
+    return FromUtf8({reinterpret_cast<const char*>(array_.data()) + index, static_cast<std::size_t>(length)});
 }
 
 void HeapByteBuf::WriteBytes(std::span<const std::uint8_t> source) {

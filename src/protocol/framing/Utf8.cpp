@@ -1,5 +1,7 @@
 #include "protocol/framing/Utf8.h"
 
+#include <cstdint>
+
 namespace hearth {
 
 namespace {
@@ -25,20 +27,20 @@ Sequence SequenceOf(std::uint8_t first) {
 
 }  // namespace
 
-std::string FromUtf8(std::span<const std::uint8_t> bytes) {
+std::string FromUtf8(std::string_view bytes) {
+    const auto at = [&](std::size_t index) { return static_cast<std::uint8_t>(bytes[index]); };
     std::string text;
     text.reserve(bytes.size());
-    for (std::size_t at = 0; at < bytes.size();) {
-        const Sequence sequence = SequenceOf(bytes[at]);
-        std::size_t length = 1;
-        auto [following, low, high] = sequence;
-        for (; following > 0 && at + length < bytes.size(); --following, ++length, low = 0x80, high = 0xBF)
-            if (bytes[at + length] < low || bytes[at + length] > high) break;
+    for (std::size_t begin = 0; begin < bytes.size();) {
+        auto [following, low, high] = SequenceOf(at(begin));
+        std::size_t end = begin + 1;
+        for (; following > 0 && end < bytes.size(); --following, ++end, low = 0x80, high = 0xBF)
+            if (at(end) < low || at(end) > high) break;
         if (following == 0)
-            text.append(reinterpret_cast<const char*>(&bytes[at]), length);
+            text.append(bytes, begin, end - begin);
         else
             text += "\xEF\xBF\xBD";
-        at += length;
+        begin = end;
     }
     return text;
 }

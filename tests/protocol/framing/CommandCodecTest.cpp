@@ -3,8 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/Log.h"
-#include "protocol/framing/CommandEnvelope.h"
-#include "protocol/framing/CommandEnvelopeSerializer.h"
 #include "protocol/framing/CommandHeaderCodec.h"
 #include "protocol/framing/CommandSignature.h"
 #include "protocol/framing/Hex.h"
@@ -14,11 +12,7 @@ namespace {
 
 class CommandCodecTest : public testing::Test {
 protected:
-    CommandCodecTest() {
-        registry.RegisterCommand(CommandEnvelope::Id, {.type = typeid(CommandEnvelope), .name = "CommandEnvelope"},
-                                 std::make_unique<CommandEnvelopeSerializer>());
-        PrintLog(false);
-    }
+    CommandCodecTest() { PrintLog(false); }
     ~CommandCodecTest() override { PrintLog(true); }
 
     static CommandEnvelope Envelope(std::string_view payload) {
@@ -33,37 +27,32 @@ protected:
         std::size_t position = 0;
         result.clear();
         try {
-            codec.DecodeCommands(body, position, result);
+            CommandCodec::DecodeCommands(body, position, result);
         } catch (const Error& error) {
             return error.Type() + ": " + error.Message().substr(0, error.Message().find('\n'));
         }
         return std::to_string(result.size()) + " up to " + std::to_string(position);
     }
 
-    ProtocolSerializerRegistry registry;
-    CommandCodec codec{registry};
     HeapByteBuf buf{0};
-    std::vector<std::shared_ptr<NetMessage>> result;
+    std::vector<CommandEnvelope> result;
 };
 
 TEST_F(CommandCodecTest, HeadersAlternateBetweenTwoFormsAndBothAreRead) {
-    const std::string first = ToHex(codec.EncodeCommand(Envelope("{}"), buf));
-    const std::string second = ToHex(codec.EncodeCommand(Envelope("{}"), buf));
+    const std::string first = ToHex(CommandCodec::EncodeCommand(Envelope("{}"), buf));
+    const std::string second = ToHex(CommandCodec::EncodeCommand(Envelope("{}"), buf));
     const std::string forms[] = {"DF000140000009000300000000027B7D", "77800180000009000300000000027B7D"};
     EXPECT_EQ(std::min(first, second), forms[1]);
     EXPECT_EQ(std::max(first, second), forms[0]);
 
-    const auto one = std::make_shared<CommandEnvelope>(Envelope("{}"));
-    const auto two = std::make_shared<CommandEnvelope>(Envelope(""));
-    EXPECT_EQ(Decode(codec.EncodeCommands(std::vector<std::shared_ptr<const NetMessage>>{one, two}, buf)),
-              "2 up to 30");
-    const auto& read = dynamic_cast<const CommandEnvelope&>(*result[0]);
-    EXPECT_EQ(read.commandId, 3);
-    EXPECT_EQ(read.payload, one->payload);
+    const CommandEnvelope both[] = {Envelope("{}"), Envelope("")};
+    EXPECT_EQ(Decode(CommandCodec::EncodeCommands(both, buf)), "2 up to 30");
+    EXPECT_EQ(result[0].commandId, 3);
+    EXPECT_EQ(result[0].payload, both[0].payload);
 }
 
 TEST_F(CommandCodecTest, BrokenBodiesEndInAClearError) {
-    const Bytes good = codec.EncodeCommand(Envelope("{}"), buf);
+    const Bytes good = CommandCodec::EncodeCommand(Envelope("{}"), buf);
     const auto with = [&](std::size_t at, std::initializer_list<std::uint8_t> bytes) {
         Bytes broken = good;
         std::copy(bytes.begin(), bytes.end(), broken.begin() + static_cast<std::ptrdiff_t>(at));

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/base/Enum.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "engine/record/Enum.h"
 #include "engine/record/Gzip.h"
 #include "engine/record/Json.h"
 #include "protocol/framing/Hex.h"
@@ -70,8 +70,10 @@ std::shared_ptr<NetMessage> CommandEnvelope::Unpack() const {
 }
 
 std::string CommandEnvelope::ToText() const {
-    return R"({"COMMAND": "CommandEnvelope", "commandId": )" + std::to_string(commandId) + R"(, "encoding": )" +
-           EnumName(encoding) + R"(, "payload": )" + (payload.empty() ? "[]" : ByteArrayText(payload)) + "}";
+    const std::string_view name = EnumName(encoding);
+    return Format(R"({{"COMMAND": "CommandEnvelope", "commandId": {0}, "encoding": {1}, "payload": {2}}})", commandId,
+                  name.empty() ? std::to_string(static_cast<int>(encoding)) : std::string(name),
+                  payload.empty() ? "[]" : ByteArrayText(payload));
 }
 
 }  // namespace hearth

@@ -87,6 +87,14 @@ TEST_F(CommandCodecTest, BrokenBodiesEndInAClearError) {
     for (const auto& [what, body, expected] : cases) EXPECT_EQ(Decode(body), expected) << what;
 }
 
+TEST_F(CommandCodecTest, TheLogShowsTheBeginningOfALongPayload) {
+    EXPECT_EQ(Envelope("{}").ToText(),
+              R"({"COMMAND": "CommandEnvelope", "commandId": 3, "encoding": JSON, "payload": 0x7B7D})");
+    const std::string text = Envelope(std::string(129, 'a')).ToText();
+    EXPECT_NE(text.find("129 bytes (0x6161"), std::string::npos);
+    EXPECT_LT(text.size(), 250u);
+}
+
 TEST_F(CommandCodecTest, HeadersRefuseWhatDoesNotFit) {
     CommandHeaderCodec::WriteHeader(buf, 32767, CommandHeader::MaxLength);
     const CommandHeader header = CommandHeaderCodec::ReadHeader(buf);

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/base/Callback.h"
+#include "engine/base/Guard.h"
 
 namespace hearth {
 
@@ -50,6 +51,18 @@ public:
     bool IsEmpty() const { return !listeners_ || listeners_->empty(); }
 
     void Raise(Args... args) {
+        CallAll([&](const Listener& listener) { listener(args...); });
+    }
+
+    // For what the engine tells the game: a failure is logged with the event's name and ends that one listener's call.
+    void RaiseGuarded(const char* name, Args... args) {
+        CallAll(
+            [&](const Listener& listener) { Guard([&] { listener(args...); }, [&] { return std::string(name); }); });
+    }
+
+private:
+    template <class Call>
+    void CallAll(Call&& call) {
         if (IsEmpty()) return;
         const std::shared_ptr<std::vector<Listener>> now = listeners_;
         bool anyGone = false;
@@ -57,12 +70,11 @@ public:
             if (listener.IsOwnerGone())
                 anyGone = true;
             else
-                listener(args...);
+                call(listener);
         }
         if (anyGone) std::erase_if(Writable(), [](const Listener& listener) { return listener.IsOwnerGone(); });
     }
 
-private:
     // A raise that is under way holds the list too; then the change goes into a copy.
     std::vector<Listener>& Writable() {
         if (!listeners_)

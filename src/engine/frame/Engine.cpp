@@ -3,6 +3,8 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Error.h"
 #include "engine/base/Guard.h"
+#include "engine/base/PendingWork.h"
+#include "engine/system/MainThread.h"
 
 namespace hearth {
 
@@ -22,6 +24,7 @@ const char* NameOf(std::size_t phase) {
 Engine::Engine() {
     if (current) throw Error("an engine runs already");
     current = this;
+    At(Phase::Input, &MainThread::RunJobs);
 }
 
 Engine::~Engine() {
@@ -31,6 +34,7 @@ Engine::~Engine() {
         const std::unique_ptr<HolderBase> youngest = std::move(owned_.back());
         owned_.pop_back();
     }
+    MainThread::DropJobs();
     current = nullptr;
 }
 
@@ -61,7 +65,10 @@ void Engine::RunFrame(double heldStep) {
 
 void Engine::RunFor(double seconds, double step) {
     const double end = Clock::Get().UnscaledTime() + seconds - step * 1e-3;
-    while (Clock::Get().UnscaledTime() < end) RunFrame(step);
+    while (Clock::Get().UnscaledTime() < end) {
+        PendingWork::AwaitTurn(step);
+        RunFrame(step);
+    }
 }
 
 }  // namespace hearth

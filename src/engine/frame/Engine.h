@@ -61,7 +61,8 @@ public:
 
     // One whole frame. With a held clock it lasts `heldStep` seconds.
     void RunFrame(double heldStep = 0);
-    // Frames of the given step until so many seconds of the held clock have passed.
+    // Frames of the given step until so many seconds of the held clock have passed. It waits for work outside of the
+    // game (PendingWork) and needs no time otherwise.
     void RunFor(double seconds, double step = 1.0 / 60);
 
     // True while everything is being freed: nothing of the game is called any more.

@@ -1,0 +1,39 @@
+#include "engine/system/Application.h"
+
+#include "engine/frame/Engine.h"
+#include "engine/system/Preferences.h"
+
+namespace hearth {
+
+Application& Application::Get() {
+    return Engine::Part<Application>();
+}
+
+void Application::SetFocus(bool hasFocus) {
+    if (hasFocus == hasFocus_) return;
+    hasFocus_ = hasFocus;
+    if (hasFocus)
+        FocusGained.RaiseGuarded("focus gained");
+    else
+        FocusLost.RaiseGuarded("focus lost");
+}
+
+void Application::SetPaused(bool isPaused) {
+    if (isPaused == isPaused_) return;
+    isPaused_ = isPaused;
+    if (isPaused) {
+        Paused.RaiseGuarded("paused");
+        Preferences::Get().Save();
+    } else {
+        Resumed.RaiseGuarded("resumed");
+    }
+}
+
+void Application::End() {
+    if (hasEnded_) return;
+    hasEnded_ = true;
+    Quitting.RaiseGuarded("quitting");
+    Preferences::Get().Save();
+}
+
+}  // namespace hearth

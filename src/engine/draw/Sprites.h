@@ -1,9 +1,11 @@
 #pragma once
 
+#include <filesystem>
 #include <map>
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/base/Ref.h"
 #include "engine/base/Vector.h"
@@ -31,27 +33,37 @@ public:
 
 private:
     friend class Sprites;
-    friend class SpriteTextures;
-    std::string name_, file_;
+    std::string name_;
+    std::filesystem::path file_;
     Vector2 size_;
     Edges edges_;
-    mutable std::map<int, TextureRegion> regions_;  // by the power of two of the fineness
+    mutable std::map<int, TextureRegion> regions_;  // by fineness, in halves of a power of two
+    mutable int regionsOf_ = 0;                     // the renderer's generation to which they belong
 };
 
-// All sprites of content/sprites, by name.
+// All sprites of content/sprites, by name: the file's name without its ending, whatever folder it lies in. The edges of
+// those that are stretched stand in content/sprites/edges.txt.
 class Sprites {
 public:
     Sprites();
     ~Sprites();
     static Sprites& Get();
 
-    // None for an empty name; none and one log line for an unknown one.
+    // None for an empty name; none and one log line for an unknown or a broken one.
     Ref<Sprite> Find(std::string_view name);
     bool Has(std::string_view name) const;
+    std::vector<std::string> Names() const;
+    // Takes in another folder too. A name that is known already stays what it is.
+    void Add(const std::filesystem::path& folder);
 
 private:
-    struct Store;
-    std::unique_ptr<Store> store_;
+    struct Entry {
+        std::filesystem::path file;
+        Sprite::Edges edges;
+        std::unique_ptr<Sprite> sprite;
+        bool isBroken = false;
+    };
+    std::map<std::string, Entry, std::less<>> all_;
 };
 
 }  // namespace hearth

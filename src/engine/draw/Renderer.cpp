@@ -1,0 +1,287 @@
+#include "engine/draw/Renderer.h"
+
+#include <SDL.h>
+#include <SDL_image.h>
+
+#include <algorithm>
+#include <cmath>
+#include <string>
+
+#include "engine/base/Error.h"
+#include "engine/base/Log.h"
+
+namespace hearth {
+
+namespace {
+
+Renderer* current = nullptr;
+
+constexpr int PageSize = 2048;
+constexpr int LargestShared = 1024;  // pictures beyond this have a texture of their own
+constexpr int WhiteSize = 4;
+
+// The colours of textures hold their alpha already. Edges stay clean when a picture is shrunk or turned, and light that
+// only adds needs no other blending: its alpha is 0.
+SDL_BlendMode Premultiplied() {
+    return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
+                                      SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+}
+
+std::uint32_t Premultiply(std::uint32_t pixel) {
+    const std::uint32_t alpha = pixel >> 24;
+    const auto channel = [&](int shift) { return ((pixel >> shift & 0xff) * alpha + 127) / 255 << shift; };
+    return alpha << 24 | channel(16) | channel(8) | channel(0);
+}
+
+}  // namespace
+
+Renderer::Renderer(SDL_Window& window) {
+    renderer_ = SDL_CreateRenderer(&window, -1, SDL_RENDERER_PRESENTVSYNC);
+    if (!renderer_) throw Error(std::string("nothing can be drawn in this window: ") + SDL_GetError());
+    Open();
+}
+
+Renderer::Renderer(int width, int height) {
+    // The card (or what stands in for it) draws as in a window; without one the plain software renderer does.
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
+        ownWindow_ = SDL_CreateWindow("", 0, 0, width, height, SDL_WINDOW_HIDDEN);
+        if (ownWindow_) renderer_ = SDL_CreateRenderer(ownWindow_, -1, SDL_RENDERER_ACCELERATED);
+    }
+    if (!renderer_) {
+        memory_ = SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_ARGB8888);
+        if (memory_) renderer_ = SDL_CreateSoftwareRenderer(memory_);
+    }
+    if (!renderer_) throw Error(std::string("no picture can be drawn: ") + SDL_GetError());
+    Open();
+}
+
+void Renderer::Open() {
+    SDL_RendererInfo info;
+    SDL_GetRendererInfo(renderer_, &info);
+    if (info.max_texture_width > 0) largestTexture_ = std::min(info.max_texture_width, info.max_texture_height);
+    current = this;
+    OnDeviceLost();
+}
+
+Renderer::~Renderer() {
+    if (current == this) current = nullptr;
+    SDL_DestroyRenderer(renderer_);
+    if (memory_) SDL_FreeSurface(memory_);
+    if (ownWindow_) SDL_DestroyWindow(ownWindow_);
+}
+
+Renderer& Renderer::Get() {
+    if (!current) throw NullReferenceError("pictures exist only while something is drawn");
+    return *current;
+}
+
+void Renderer::OnDeviceLost() {
+    static int generations = 0;
+    generation_ = ++generations;
+    for (const Page& page : pages_) SDL_DestroyTexture(page.texture->handle_);
+    for (const auto& texture : ownTextures_) SDL_DestroyTexture(texture->handle_);
+    pages_.clear();
+    ownTextures_.clear();
+    texture_ = nullptr;
+    corners_.clear();
+    indices_.clear();
+}
+
+std::unique_ptr<Texture> Renderer::MakeTexture(int width, int height) {
+    auto texture = std::make_unique<Texture>();
+    texture->handle_ = SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, width, height);
+    if (!texture->handle_) throw Error(std::string("no room for pictures: ") + SDL_GetError());
+    texture->size_ = Vector2(static_cast<float>(width), static_cast<float>(height));
+    SDL_SetTextureScaleMode(texture->handle_, SDL_ScaleModeLinear);
+    isPremultiplied_ = isPremultiplied_ && SDL_SetTextureBlendMode(texture->handle_, Premultiplied()) == 0;
+    return texture;
+}
+
+// Repeats the picture's edge `border` times around it, as the card does at the edge of a texture.
+void Renderer::Upload(const Texture& texture, int x, int y, const Picture& picture, int border) {
+    const int width = picture.width + 2 * border, height = picture.height + 2 * border;
+    std::vector<std::uint32_t> pixels(static_cast<std::size_t>(width) * static_cast<std::size_t>(height));
+    auto pixel = pixels.begin();
+    for (int row = 0; row < height; ++row) {
+        const int from = std::clamp(row - border, 0, picture.height - 1) * picture.width;
+        for (int column = 0; column < width; ++column) {
+            const int at = from + std::clamp(column - border, 0, picture.width - 1);
+            const std::uint32_t value = picture.pixels[static_cast<std::size_t>(at)];
+            *pixel++ = isPremultiplied_ ? Premultiply(value) : value;
+        }
+    }
+    const SDL_Rect area{x, y, width, height};
+    SDL_UpdateTexture(texture.handle_, &area, pixels.data(), width * 4);
+}
+
+Renderer::Page& Renderer::AddPage() {
+    const int size = std::min(PageSize, largestTexture_);
+    Page page{MakeTexture(size, size)};
+    // Plain colours read this corner, so that they can go to the card together with the page's pictures.
+    Upload(*page.texture, 0, 0, {WhiteSize, WhiteSize, std::vector<std::uint32_t>(WhiteSize * WhiteSize, ~0u)}, 0);
+    page.texture->white_ = Vector2{WhiteSize / 2, WhiteSize / 2} / static_cast<float>(size);
+    page.x = page.rowHeight = WhiteSize;
+    return pages_.emplace_back(std::move(page));
+}
+
+TextureRegion Renderer::Keep(const Picture& picture) {
+    const auto region = [&](const Texture& texture, int x, int y) {
+        const Vector2 size = texture.size_;
+        const auto share = [size](int x, int y) {
+            return Vector2{static_cast<float>(x) / size.x, static_cast<float>(y) / size.y};
+        };
+        return TextureRegion{&texture, share(x, y), share(x + picture.width, y + picture.height)};
+    };
+    if (picture.width > largestTexture_ || picture.height > largestTexture_)
+        throw ArgumentError("a picture is too large for the graphics card");
+    if (std::max(picture.width, picture.height) > LargestShared) {
+        const Texture& own = *ownTextures_.emplace_back(MakeTexture(picture.width, picture.height));
+        Upload(own, 0, 0, picture, 0);
+        return region(own, 0, 0);
+    }
+    const int width = picture.width + 2, height = picture.height + 2;
+    const auto place = [&](Page& page) {
+        const int size = static_cast<int>(page.texture->size_.x);
+        if (page.x + width > size) {
+            page.x = 0;
+            page.y += page.rowHeight;
+            page.rowHeight = 0;
+        }
+        return page.y + height <= size;
+    };
+    Page& page = !pages_.empty() && place(pages_.back()) ? pages_.back() : AddPage();
+    const int x = page.x, y = page.y;
+    Upload(*page.texture, x, y, picture, 1);
+    page.x += width;
+    page.rowHeight = std::max(page.rowHeight, height);
+    return region(*page.texture, x + 1, y + 1);
+}
+
+void Renderer::BeginFrame(Vector2 screen) {
+    int width = 0, height = 0;
+    SDL_GetRendererOutputSize(renderer_, &width, &height);
+    screen_ = screen;
+    scale_ = std::min(static_cast<float>(width) / screen.x, static_cast<float>(height) / screen.y);
+    corner_ = (Vector2{static_cast<float>(width), static_cast<float>(height)} - screen * scale_) * 0.5f;
+    pieceCount_ = 0;
+    SDL_RenderSetClipRect(renderer_, nullptr);
+    SDL_SetRenderDrawColor(renderer_, 0, 0, 0, 255);
+    SDL_RenderClear(renderer_);
+    clips_ = {{static_cast<int>(std::lround(corner_.x)), static_cast<int>(std::lround(corner_.y)),
+               static_cast<int>(std::lround(corner_.x + screen.x * scale_)),
+               static_cast<int>(std::lround(corner_.y + screen.y * scale_))}};
+    UseClip();
+}
+
+Vector2 Renderer::ToScreen(Vector2 windowPixel) const {
+    const Vector2 place = (windowPixel - corner_) / scale_;
+    return {place.x, screen_.y - place.y};
+}
+
+void Renderer::Triangles(const Texture* texture, std::span<const Vertex> corners, std::span<const int> indices,
+                         Blend blend) {
+    const Texture* wanted = texture;
+    if (!wanted)
+        wanted = texture_ && texture_->white_.x >= 0 ? texture_
+                                                     : (pages_.empty() ? AddPage() : pages_.front()).texture.get();
+    if (wanted != texture_ || (blend != blend_ && !isPremultiplied_)) {
+        Flush();
+        texture_ = wanted;
+        blend_ = blend;
+    }
+    const std::size_t first = corners_.size();
+    const Area& clip = clips_.back();
+    Vector2 min{1e9f, 1e9f}, max{-1e9f, -1e9f};
+    for (const Vertex& corner : corners) {
+        Vertex& seen = corners_.emplace_back(corner);
+        seen.position = {corner_.x + corner.position.x * scale_, corner_.y + (screen_.y - corner.position.y) * scale_};
+        min = {std::min(min.x, seen.position.x), std::min(min.y, seen.position.y)};
+        max = {std::max(max.x, seen.position.x), std::max(max.y, seen.position.y)};
+        if (!texture) seen.texture = texture_->white_;
+        if (!isPremultiplied_) continue;
+        Color8& color = seen.color;
+        const auto multiplied = [a = color.a](int channel) {
+            return static_cast<std::uint8_t>((channel * a + 127) / 255);
+        };
+        color.r = multiplied(color.r);
+        color.g = multiplied(color.g);
+        color.b = multiplied(color.b);
+        if (blend == Blend::Additive) color.a = 0;
+    }
+    // What nobody would see need not go to the card: the many rows of a list that lie outside its window, for example.
+    if (!(max.x > clip.left && min.x < clip.right && max.y > clip.top && min.y < clip.bottom)) {
+        corners_.resize(first);
+        return;
+    }
+    for (const int index : indices) indices_.push_back(static_cast<int>(first) + index);
+}
+
+void Renderer::Flush() {
+    if (!indices_.empty()) {
+        if (!isPremultiplied_)
+            SDL_SetTextureBlendMode(texture_->handle_,
+                                    blend_ == Blend::Additive ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
+        static_assert(sizeof(Color8) == sizeof(SDL_Color));
+        const Vertex& first = corners_.front();
+        SDL_RenderGeometryRaw(renderer_, texture_->handle_, &first.position.x, sizeof(Vertex),
+                              reinterpret_cast<const SDL_Color*>(&first.color), sizeof(Vertex), &first.texture.x,
+                              sizeof(Vertex), static_cast<int>(corners_.size()), indices_.data(),
+                              static_cast<int>(indices_.size()), sizeof(int));
+        ++pieceCount_;
+    }
+    corners_.clear();
+    indices_.clear();
+}
+
+void Renderer::PushClip(const Box& pixels) {
+    Flush();
+    const Area& outer = clips_.back();
+    const auto x = [&](float place) { return static_cast<int>(std::lround(corner_.x + place * scale_)); };
+    const auto y = [&](float place) { return static_cast<int>(std::lround(corner_.y + (screen_.y - place) * scale_)); };
+    clips_.push_back({std::max(outer.left, x(pixels.min.x)), std::max(outer.top, y(pixels.Max().y)),
+                      std::min(outer.right, x(pixels.Max().x)), std::min(outer.bottom, y(pixels.min.y))});
+    UseClip();
+}
+
+void Renderer::PopClip() {
+    if (clips_.size() <= 1) return;
+    Flush();
+    clips_.pop_back();
+    UseClip();
+}
+
+void Renderer::UseClip() {
+    const Area& clip = clips_.back();
+    const SDL_Rect area{clip.left, clip.top, std::max(clip.right - clip.left, 0), std::max(clip.bottom - clip.top, 0)};
+    SDL_RenderSetClipRect(renderer_, &area);
+}
+
+Picture Renderer::ReadPicture() {
+    Flush();
+    Picture picture;
+    SDL_GetRendererOutputSize(renderer_, &picture.width, &picture.height);
+    picture.pixels.resize(static_cast<std::size_t>(picture.width) * static_cast<std::size_t>(picture.height));
+    SDL_RenderSetClipRect(renderer_, nullptr);
+    if (SDL_RenderReadPixels(renderer_, nullptr, SDL_PIXELFORMAT_ARGB8888, picture.pixels.data(), picture.width * 4))
+        throw Error(std::string("the picture can't be read back: ") + SDL_GetError());
+    UseClip();
+    for (std::uint32_t& pixel : picture.pixels) pixel |= 0xff000000;
+    return picture;
+}
+
+void Renderer::SavePicture(const std::filesystem::path& file) {
+    Picture picture = ReadPicture();
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(picture.pixels.data(), picture.width, picture.height, 32,
+                                                              picture.width * 4, SDL_PIXELFORMAT_ARGB8888);
+    const bool isSaved = surface && IMG_SavePNG(surface, file.c_str()) == 0;
+    SDL_FreeSurface(surface);
+    if (!isSaved) throw Error("the picture " + file.string() + " can't be written: " + SDL_GetError());
+}
+
+void Renderer::EndFrame() {
+    Flush();
+    SDL_RenderPresent(renderer_);
+}
+
+}  // namespace hearth

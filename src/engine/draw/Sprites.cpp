@@ -1,0 +1,165 @@
+#include "engine/draw/Sprites.h"
+
+#include <SDL.h>
+#include <SDL_image.h>
+
+#include <algorithm>
+#include <cmath>
+#include <fstream>
+#include <pugixml.hpp>
+
+#include "engine/base/ContentFolder.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/draw/Renderer.h"
+#include "engine/frame/Engine.h"
+
+namespace hearth {
+
+namespace {
+
+constexpr float SmallestPicture = 64, LargestPicture = 2048;
+
+std::vector<float> Numbers(std::string_view text) {
+    std::vector<float> numbers;
+    for (const std::string_view word : Split(Replace(text, ",", " "), ' '))
+        if (const std::optional<float> number = ParseFloat(word)) numbers.push_back(*number);
+    return numbers;
+}
+
+// Without a size the picture is broken.
+Vector2 ReadSize(const std::filesystem::path& file) {
+    pugi::xml_document document;
+    if (!document.load_file(file.c_str())) return {};
+    const pugi::xml_node svg = document.child("svg");
+    const std::vector<float> box = Numbers(svg.attribute("viewBox").as_string());
+    if (box.size() == 4) return {box[2], box[3]};
+    return {ParseFloat(svg.attribute("width").as_string()).value_or(0),
+            ParseFloat(svg.attribute("height").as_string()).value_or(0)};
+}
+
+Picture Draw(const std::filesystem::path& file, int width, int height) {
+    Picture picture;
+    SDL_RWops* source = SDL_RWFromFile(file.c_str(), "rb");
+    SDL_Surface* drawn = source ? IMG_LoadSizedSVG_RW(source, width, height) : nullptr;
+    if (source) SDL_RWclose(source);
+    SDL_Surface* pixels = drawn ? SDL_ConvertSurfaceFormat(drawn, SDL_PIXELFORMAT_ARGB8888, 0) : nullptr;
+    SDL_FreeSurface(drawn);
+    if (!pixels) {
+        LogError("The picture " + file.string() + " can't be drawn: " + SDL_GetError());
+        return {1, 1, {0}};
+    }
+    picture.width = pixels->w;
+    picture.height = pixels->h;
+    for (int row = 0; row < pixels->h; ++row) {
+        const auto* first =
+            reinterpret_cast<const std::uint32_t*>(static_cast<const char*>(pixels->pixels) + row * pixels->pitch);
+        picture.pixels.insert(picture.pixels.end(), first, first + pixels->w);
+    }
+    SDL_FreeSurface(pixels);
+    return picture;
+}
+
+}  // namespace
+
+const TextureRegion& Sprite::Texture(float fineness) const {
+    Renderer& renderer = Renderer::Get();
+    if (regionsOf_ != renderer.Generation()) {
+        regions_.clear();
+        regionsOf_ = renderer.Generation();
+    }
+    // A picture is at most 1.4 times as large as it is shown, which still looks sharp, and a growing one is drawn anew
+    // a few times only.
+    const float longest = std::max(size_.x, size_.y);
+    const float limited = std::clamp(fineness, SmallestPicture / longest, LargestPicture / longest);
+    const int level = static_cast<int>(std::ceil(2 * std::log2(limited) - 0.01f));
+    const auto [place, isNew] = regions_.try_emplace(level);
+    if (isNew) {
+        const float scale = std::min(std::exp2(static_cast<float>(level) / 2), LargestPicture / longest);
+        place->second = renderer.Keep(Draw(file_, static_cast<int>(std::lround(size_.x * scale)),
+                                           static_cast<int>(std::lround(size_.y * scale))));
+    }
+    return place->second;
+}
+
+Sprites::Sprites() {
+    Add(ContentFolder() / "sprites");
+}
+Sprites::~Sprites() = default;
+
+Sprites& Sprites::Get() {
+    return Engine::Part<Sprites>();
+}
+
+void Sprites::Add(const std::filesystem::path& folder) {
+    std::error_code error;
+    std::vector<std::filesystem::path> files;
+    using Walk = std::filesystem::recursive_directory_iterator;
+    for (Walk file(folder, error), end; !error && file != end; file.increment(error))
+        if (file->path().extension() == ".svg") files.push_back(file->path());
+    if (error) LogError("The pictures in " + folder.string() + " can't be read: " + error.message());
+    std::sort(files.begin(), files.end());
+    for (const std::filesystem::path& file : files) {
+        const auto [entry, isNew] = all_.try_emplace(file.stem().string());
+        if (isNew)
+            entry->second.file = file;
+        else
+            LogError("Two pictures have one name: " + entry->second.file.string() + " and " + file.string());
+    }
+
+    // One picture a line: its name, then one width for all four edges, or left, bottom, right and top.
+    std::ifstream edges(folder / "edges.txt");
+    int number = 0;
+    for (std::string line; std::getline(edges, line);) {
+        ++number;
+        const std::string_view text = Trim(std::string_view(line).substr(0, line.find('#')));
+        if (text.empty()) continue;
+        const auto entry = all_.find(text.substr(0, text.find(' ')));
+        const std::vector<float> widths = Numbers(text.substr(std::min(text.find(' '), text.size())));
+        if (entry == all_.end() || (widths.size() != 1 && widths.size() != 4)) {
+            LogError((folder / "edges.txt").string() + ":" + std::to_string(number) +
+                     (entry == all_.end() ? ": there is no such picture" : ": one width is needed, or four"));
+            continue;
+        }
+        entry->second.edges = {widths[0], widths[1 % widths.size()], widths[2 % widths.size()],
+                               widths[3 % widths.size()]};
+    }
+}
+
+Ref<Sprite> Sprites::Find(std::string_view name) {
+    if (name.empty()) return nullptr;
+    auto entry = all_.find(name);
+    if (entry == all_.end()) {
+        LogError("There is no picture " + std::string(name));
+        entry = all_.try_emplace(std::string(name)).first;
+        entry->second.isBroken = true;
+    }
+    Entry& found = entry->second;
+    if (found.isBroken || found.sprite) return found.sprite.get();
+    const Vector2 size = ReadSize(found.file);
+    if (size.x <= 0 || size.y <= 0) {
+        found.isBroken = true;
+        LogError("The picture " + found.file.string() + " is broken: it has no size");
+        return nullptr;
+    }
+    found.sprite.reset(new Sprite);
+    found.sprite->name_ = name;
+    found.sprite->file_ = found.file;
+    found.sprite->size_ = size;
+    found.sprite->edges_ = found.edges;
+    return found.sprite.get();
+}
+
+bool Sprites::Has(std::string_view name) const {
+    const auto entry = all_.find(name);
+    return entry != all_.end() && !entry->second.isBroken;
+}
+
+std::vector<std::string> Sprites::Names() const {
+    std::vector<std::string> names;
+    for (const auto& [name, entry] : all_)
+        if (!entry.isBroken) names.push_back(name);
+    return names;
+}
+
+}  // namespace hearth

@@ -37,3 +37,6 @@ if(HEARTHFOLD_FUZZ)
     hearthfold_program(fuzz_framing SOURCES tests/fuzz/FramingFuzz.cpp LIBRARIES protocol)
     target_link_options(fuzz_framing PRIVATE -fsanitize=fuzzer)
 endif()
+
+# Measurements, each beside the bare cost of what cannot be avoided.
+hearthfold_program(bench_json SOURCES bench/JsonBench.cpp LIBRARIES protocol benchmark::benchmark_main)

@@ -89,8 +89,8 @@ public:
     const DataType& Element() const { return element_(); }
     virtual std::size_t Size(const void* list) const = 0;
     virtual void ForEach(const void* list, FunctionRef<void(const void* element)> visit) const = 0;
-    virtual void Clear(void* list, std::size_t expectedSize) const = 0;
-    // Adds an element that `fill` has written.
+    virtual void Clear(void* list) const = 0;
+    // Adds an element that `fill` has written. In a vector it may go on writing until the next one is added.
     virtual void Add(void* list, FunctionRef<void(void* element)> fill) const = 0;
 
 private:

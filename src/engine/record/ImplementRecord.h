@@ -89,14 +89,12 @@ public:
     void ForEach(const void* list, FunctionRef<void(const void*)> visit) const override {
         for (const Element& element : *static_cast<const List*>(list)) visit(&element);
     }
-    void Clear(void* list, std::size_t expectedSize) const override {
-        static_cast<List*>(list)->clear();
-        if constexpr (requires(List l) { l.reserve(1); }) static_cast<List*>(list)->reserve(expectedSize);
-    }
+    void Clear(void* list) const override { static_cast<List*>(list)->clear(); }
     void Add(void* list, FunctionRef<void(void*)> fill) const override {
         if constexpr (requires(List l) { l.emplace_back(); }) {
             fill(&static_cast<List*>(list)->emplace_back());
         } else {
+            static_assert(std::is_scalar_v<Element> || std::is_same_v<Element, std::string>, "sets hold plain values");
             Element element{};
             fill(&element);
             static_cast<List*>(list)->insert(std::move(element));

@@ -124,7 +124,8 @@ private:
         Begin('{');
         type.ForEach(map, [&](std::string_view key, const void* value) {
             Next();
-            WriteKey(key);
+            WriteText(key);
+            WriteColon();
             Write(type.Value(), value);
         });
         End('}');
@@ -137,15 +138,18 @@ private:
             const void* value = field.In(record);
             if (form_ != JsonForm::Wire && fieldType.IsNothing(value)) continue;
             Next();
-            WriteKey(field.name);
+            out_ += '"';
+            out_ += field.name;
+            out_ += '"';
+            WriteColon();
             Write(fieldType, value);
         }
         End('}');
     }
 
-    void WriteKey(std::string_view key) {
-        WriteText(key);
-        out_ += form_ == JsonForm::ReadableStore ? ": " : ":";
+    void WriteColon() {
+        out_ += ':';
+        if (form_ == JsonForm::ReadableStore) out_ += ' ';
     }
 
     void Begin(char bracket) {

@@ -26,13 +26,13 @@
 //     IMPLEMENT_RECORD(GridItemStructure, BubbleItemStructure)   // a BubbleItemStructure may stand in its place
 //
 // A field may be a flag, a number, an enumeration (with a fixed underlying type, described by BOOST_DESCRIBE_ENUM if
-// its names are to be shown), a text, a vector, a set, a map, another record, or one of these in a Shared or a
-// std::optional, which then may be none. A field that is not listed neither travels nor shows; one of type SecretText
-// travels but shows as a mask. Fields of stored records begin as 0, false, none or empty, because that is what a stored
-// record leaves out.
+// its names are to be shown), a text, a vector, a set, a map, another record, or one of these in a Shared or a Maybe,
+// which then may be none. A field that is not listed neither travels nor shows; one of type SecretText travels but
+// shows as a mask. Fields of stored records begin as 0, false, none or empty, because that is what a stored record
+// leaves out.
 //
-// Which form for what may be missing:
-//  - text and lists are plain, and missing reads as empty. Only where missing means something else than empty are they
-//  a
-//    std::optional;
+// What may be missing is written so:
+//  - texts and lists are plain, and missing reads as empty. Only where missing means something else than empty are they
+//    in a Maybe;
 //  - a record that may be missing, that is held in several places or that has derived forms is Shared.
+// Using a Shared or a Maybe that holds nothing throws.

@@ -108,14 +108,15 @@ TEST(RecordJson, ReadsWhatItWrote) {
 }
 
 TEST(RecordJson, KeepsNumbersExactly) {
-    for (const double number :
-         {0.1, 0.05, 1.0 / 3, 123456.789e10, 5e-324, 1.7976931348623157e308, 0.30000000000000004}) {
+    std::vector<double> numbers{0, 123456.789e10, 5e-324, 1.7976931348623157e308, 0.30000000000000004, -1e22};
+    for (int i = 1; i < 2000; ++i) numbers.push_back(1000.0 / 7 / i);
+    for (const double number : numbers) {
         Shelf shelf;
         shelf.depth = number;
-        shelf.width = static_cast<float>(number);
+        shelf.width = static_cast<float>(std::min(number, 1e30));
         const Shelf read = FromJson<Shelf>(ToJson(shelf));
         EXPECT_EQ(read.depth, number);
-        if (number < 1e38) EXPECT_EQ(read.width, shelf.width);
+        EXPECT_EQ(read.width, shelf.width);
     }
 }
 
@@ -130,6 +131,7 @@ TEST(RecordJson, LeavesFieldsThatAreMissingNullOrUnknown) {
     EXPECT_EQ(shelf.pots.size(), 1u);
     EXPECT_EQ(shelf.numbers, std::vector<int>{1});
     EXPECT_EQ(shelf.width, 3);
+    EXPECT_THROW(FromJson<Shelf>("null"), FormatError);
 }
 
 TEST(RecordJson, SaysWhatIsWrongAndWhere) {

@@ -76,6 +76,11 @@ Renderer& Renderer::Get() {
     return *current;
 }
 
+bool Renderer::WaitsForDisplay() const {
+    SDL_RendererInfo info;
+    return SDL_GetRendererInfo(renderer_, &info) == 0 && (info.flags & SDL_RENDERER_PRESENTVSYNC);
+}
+
 void Renderer::OnDeviceLost() {
     static int generations = 0;
     generation_ = ++generations;

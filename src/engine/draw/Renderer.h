@@ -44,6 +44,9 @@ public:
     // How many pieces the frame's triangles took so far.
     int PieceCount() const { return pieceCount_; }
 
+    // Whether EndFrame takes until the display is ready for the next picture.
+    bool WaitsForDisplay() const;
+
     // From pixels of the window, the first row on top, to the logical screen.
     Vector2 ToScreen(Vector2 windowPixel) const;
 

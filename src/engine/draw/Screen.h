@@ -24,6 +24,10 @@ public:
     // The canvas, lengthened on one side to the shape of such a window.
     static Vector2 SizeFor(Vector2 window);
 
+    // At most so many frames a second are shown; the display may allow fewer.
+    int FrameRate() const { return frameRate_; }
+    void SetFrameRate(int perSecond) { frameRate_ = perSecond; }
+
     // Raised in the draw phase of each frame that is really shown or kept as a picture: first the world, then the
     // interface on top of it. Everybody who has something to show paints it then.
     Event<Painter&> PaintingWorld, PaintingInterface;
@@ -31,6 +35,7 @@ public:
 
 private:
     Vector2 size_ = Canvas;
+    int frameRate_ = 60;
 };
 
 }  // namespace hearth

@@ -1,0 +1,233 @@
+#include "engine/draw/Window.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <string>
+
+#include "engine/base/Error.h"
+#include "engine/base/PendingWork.h"
+#include "engine/draw/Renderer.h"
+#include "engine/draw/Screen.h"
+#include "engine/frame/Engine.h"
+#include "engine/system/Application.h"
+#include "engine/ui/Input.h"
+
+namespace hearth {
+
+namespace {
+
+// Of a run without a display.
+constexpr double HiddenStep = 1.0 / 60;
+
+// The canvas's shape, as large as the display has room for, and whole in front of the player.
+Vector2 SuitableSize() {
+    SDL_Rect room{0, 0, 0, 0};
+    if (SDL_GetDisplayUsableBounds(0, &room) || room.h <= 0) return Screen::Canvas * 0.5f;
+    const float height = std::clamp(static_cast<float>(room.h) * 0.9f, 480.0f, Screen::Canvas.y);
+    return {height * Screen::Canvas.x / Screen::Canvas.y, height};
+}
+
+double Seconds() {
+    return static_cast<double>(SDL_GetPerformanceCounter()) / static_cast<double>(SDL_GetPerformanceFrequency());
+}
+
+}  // namespace
+
+Window::Window(Kind kind, Vector2 size) : size_(size) {
+    if (kind == Kind::Shown) Open(size);
+    if (size_.x <= 0 || size_.y <= 0) size_ = Screen::Canvas;
+    Screen::Get().SetSize(Screen::SizeFor(size_));
+    if (!window_) return;
+    renderer_->BeginFrame(Screen::Get().Size());  // from now on it knows where in the window the screen lies
+    renderer_->EndFrame();
+    Engine::Get().At(Phase::Draw, [this] { Show(); });
+}
+
+void Window::Open(Vector2 size) {
+    // Fingers and mouse each speak for themselves.
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO))
+        throw Error(std::string("there is no display to open a window on (") + SDL_GetError() + ")");
+    if (size.x <= 0 || size.y <= 0) size = SuitableSize();
+    window_ = SDL_CreateWindow("Hearthfold", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(size.x),
+                               static_cast<int>(size.y), SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!window_) throw Error(std::string("the window can't be opened (") + SDL_GetError() + ")");
+    renderer_ = std::make_unique<Renderer>(*window_);
+    hasVsync_ = renderer_->WaitsForDisplay();
+    size_ = size;
+}
+
+Window::~Window() {
+    renderer_ = nullptr;
+    if (!window_) return;
+    SDL_DestroyWindow(window_);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::RunFrame() {
+    if (!window_) {
+        PendingWork::AwaitTurn(HiddenStep);
+        Engine::Get().RunFrame(HiddenStep);
+        return;
+    }
+    ReadEvents();
+    Engine::Get().RunFrame();
+}
+
+void Window::Show() {
+    renderer_->BeginFrame(Screen::Get().Size());
+    Screen::Get().Paint(*renderer_);
+    renderer_->EndFrame();
+
+    // A display that waits for nobody, or a player who saves power: then the frame's time is kept here.
+    const double length = 1.0 / std::max(Screen::Get().FrameRate(), 1);
+    if (hasVsync_ && length < 0.017) return;
+    const double now = Seconds();
+    nextFrameAt_ = std::clamp(nextFrameAt_ + length, now, now + length);
+    SDL_Delay(static_cast<Uint32>((nextFrameAt_ - now) * 1000));
+}
+
+void Window::SavePicture(const std::filesystem::path& file) {
+    if (!renderer_) renderer_ = std::make_unique<Renderer>(static_cast<int>(size_.x), static_cast<int>(size_.y));
+    renderer_->BeginFrame(Screen::Get().Size());
+    Screen::Get().Paint(*renderer_);
+    renderer_->SavePicture(file);
+}
+
+void Window::ReadEvents() {
+    const Application& application = Application::Get();
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) Read(event);
+    while (application.IsPaused() && !application.RunsInBackground() && !application.IsQuitAsked())
+        if (SDL_WaitEvent(&event)) Read(event);
+}
+
+// SDL tells places in the window's own points, of which one may be several pixels.
+Vector2 Window::PlaceOf(float x, float y) const {
+    int points = 1, pixels = 1;
+    SDL_GetWindowSize(window_, &points, nullptr);
+    SDL_GetWindowSizeInPixels(window_, &pixels, nullptr);
+    const float scale = static_cast<float>(pixels) / static_cast<float>(std::max(points, 1));
+    return renderer_->ToScreen({x * scale, y * scale});
+}
+
+int Window::FingerOf(std::int64_t id) {
+    auto place = std::find(fingers_.begin(), fingers_.end(), id);
+    if (place == fingers_.end()) {
+        place = std::find(fingers_.begin(), fingers_.end(), -1);
+        if (place == fingers_.end()) place = fingers_.insert(place, -1);
+        *place = id;
+    }
+    return static_cast<int>(place - fingers_.begin()) + 1;
+}
+
+void Window::Read(const SDL_Event& event) {
+    Input& input = Input::Get();
+    Application& application = Application::Get();
+    const auto finger = [&] {
+        int width = 0, height = 0;
+        SDL_GetWindowSize(window_, &width, &height);
+        return PlaceOf(event.tfinger.x * static_cast<float>(width), event.tfinger.y * static_cast<float>(height));
+    };
+    const auto mouse = [&](int x, int y) { return PlaceOf(static_cast<float>(x), static_cast<float>(y)); };
+    switch (event.type) {
+        case SDL_QUIT:
+            application.Quit();
+            break;
+        case SDL_MOUSEMOTION:
+            input.MovePointer(0, mouse(event.motion.x, event.motion.y));
+            break;
+        case SDL_MOUSEBUTTONDOWN:
+            if (event.button.button == SDL_BUTTON_LEFT) input.PressPointer(0, mouse(event.button.x, event.button.y));
+            break;
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.button == SDL_BUTTON_LEFT) input.ReleasePointer(0, mouse(event.button.x, event.button.y));
+            break;
+        case SDL_MOUSEWHEEL:
+            input.Scroll(mouse(event.wheel.mouseX, event.wheel.mouseY), event.wheel.preciseY);
+            break;
+        case SDL_FINGERDOWN:
+            input.PressPointer(FingerOf(event.tfinger.fingerId), finger());
+            break;
+        case SDL_FINGERMOTION:
+            input.MovePointer(FingerOf(event.tfinger.fingerId), finger());
+            break;
+        case SDL_FINGERUP: {
+            const int number = FingerOf(event.tfinger.fingerId);
+            input.ReleasePointer(number, finger());
+            fingers_[static_cast<std::size_t>(number) - 1] = -1;
+            break;
+        }
+        case SDL_KEYDOWN:
+            ReadKey(event.key.keysym.sym, event.key.repeat != 0);
+            break;
+        case SDL_TEXTINPUT:
+            input.Type(event.text.text);
+            break;
+        case SDL_RENDER_DEVICE_RESET:
+            renderer_->OnDeviceLost();
+            break;
+        case SDL_WINDOWEVENT:
+            switch (event.window.event) {
+                case SDL_WINDOWEVENT_FOCUS_GAINED:
+                    application.SetFocus(true);
+                    break;
+                case SDL_WINDOWEVENT_FOCUS_LOST:
+                    application.SetFocus(false);
+                    break;
+                case SDL_WINDOWEVENT_MINIMIZED:
+                case SDL_WINDOWEVENT_HIDDEN:
+                    application.SetPaused(true);
+                    break;
+                case SDL_WINDOWEVENT_RESTORED:
+                case SDL_WINDOWEVENT_SHOWN:
+                    application.SetPaused(false);
+                    break;
+                default:
+                    break;
+            }
+            break;
+        default:
+            break;
+    }
+}
+
+void Window::ReadKey(int key, bool isRepeated) {
+    Input& input = Input::Get();
+    switch (key) {
+        case SDLK_ESCAPE:
+        case SDLK_AC_BACK:
+            if (!isRepeated) input.PressKey(Key::Back);  // one long press closes one window, not all of them
+            break;
+        case SDLK_RETURN:
+        case SDLK_KP_ENTER:
+            if (!isRepeated) input.PressKey(Key::Enter);
+            break;
+        case SDLK_BACKSPACE:
+            input.PressKey(Key::Backspace);
+            break;
+        case SDLK_DELETE:
+            input.PressKey(Key::Delete);
+            break;
+        case SDLK_LEFT:
+            input.PressKey(Key::Left);
+            break;
+        case SDLK_RIGHT:
+            input.PressKey(Key::Right);
+            break;
+        case SDLK_HOME:
+            input.PressKey(Key::Home);
+            break;
+        case SDLK_END:
+            input.PressKey(Key::End);
+            break;
+        default:
+            break;
+    }
+}
+
+}  // namespace hearth

@@ -12,4 +12,13 @@ const std::filesystem::path& ContentFolder() {
     return folder;
 }
 
+std::map<std::string, std::filesystem::path, std::less<>> ContentFiles(const std::string& folder,
+                                                                       const std::string& extension) {
+    std::map<std::string, std::filesystem::path, std::less<>> files;
+    std::error_code missing;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(ContentFolder() / folder, missing))
+        if (entry.path().extension() == extension) files.emplace(entry.path().stem().string(), entry.path());
+    return files;
+}
+
 }  // namespace hearth

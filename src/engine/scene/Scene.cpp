@@ -55,6 +55,14 @@ Component& Scene::Host() {
     return *host_;
 }
 
+SceneObject& Scene::Shelf() {
+    if (!shelf_) {
+        shelf_.reset(new SceneObject("Templates", nextId_++, false));
+        shelf_->isBuilding_ = true;
+    }
+    return *shelf_;
+}
+
 void Scene::Await(Component& component) {
     running_.push_back(&component);
     runningLate_.push_back(&component);

@@ -32,6 +32,9 @@ public:
     // Always active: for delayed calls and routines that belong to no screen.
     Component& Host();
 
+    // Where templates stand: what is below it never becomes active, is called by nobody and found by no search.
+    SceneObject& Shelf();
+
     // Raised at once for the topmost object of each switch-off or destruction, while its references still hold.
     Event<SceneObject&> SwitchedOff;
 
@@ -47,6 +50,7 @@ private:
     void Forget(Component& component);
 
     std::vector<std::unique_ptr<SceneObject>> roots_;
+    std::unique_ptr<SceneObject> shelf_;
     // In order of creation. A component that goes leaves an empty place behind until the walk is over.
     std::vector<Component*> running_, runningLate_;
     std::vector<Ref<Component>> awaitingStart_;
@@ -68,6 +72,8 @@ public:
     SceneObject& Make(std::string name, SceneObject* parentInTree, bool hasRect, bool isActive);
     Component& Add(SceneObject& object, std::unique_ptr<Component> component);
     void Finish();
+    // Instead of Finish, for a tree on the scene's shelf: it stays as it is.
+    void Leave() { root_ = nullptr; }
 
 private:
     SceneObject* parent_;

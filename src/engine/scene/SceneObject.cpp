@@ -98,18 +98,11 @@ void SceneObject::SetParent(SceneObject* parent, bool keepPlace) {
     if (parent && (parent == this || parent->IsBelow(*this)))
         throw ArgumentError(Path() + " cannot stand below itself");
     if (parent && parent->IsDestroyed()) throw NullReferenceError("the new parent of " + Path() + " was destroyed");
-    const Vector3 position = transform_->Position(), scale = transform_->WorldScale();
-    const float rotation = transform_->Rotation();
+    const Transform::WorldPlace place = transform_->InWorld();
     std::unique_ptr<SceneObject> self = Detach();
     parent_ = parent;
     Siblings().push_back(std::move(self));
-    if (keepPlace) {
-        transform_->SetPosition(position);
-        transform_->SetRotation(rotation);
-        const Vector3 above = parent ? parent->GetTransform().WorldScale() : Vector3(1, 1, 1);
-        transform_->SetLocalScale({above.x == 0 ? 0 : scale.x / above.x, above.y == 0 ? 0 : scale.y / above.y,
-                                   above.z == 0 ? 0 : scale.z / above.z});
-    }
+    if (keepPlace) transform_->SetInWorld(place);
     const bool wasActive = isActive_;
     RefreshActive();
     if (wasActive != isActive_) Announce();

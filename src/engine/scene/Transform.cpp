@@ -41,6 +41,13 @@ const Transform* Transform::Parent() const {
     return parent ? &parent->GetTransform() : nullptr;
 }
 
+void Transform::SetInWorld(const WorldPlace& place) {
+    SetPosition(place.position);
+    SetRotation(place.rotation);
+    const Vector3 above = Parent() ? Parent()->WorldScale() : Vector3(1, 1, 1);
+    scale_ = {Divided(place.scale.x, above.x), Divided(place.scale.y, above.y), Divided(place.scale.z, above.z)};
+}
+
 Matrix Transform::LocalMatrix() const {
     const Vector2 scale = SeenScale(scale_, angles_);
     const Vector3 position = LocalPosition();

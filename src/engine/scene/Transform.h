@@ -54,6 +54,14 @@ public:
     void SetRotation(float degrees);
     // All scales from here up, multiplied.
     Vector3 WorldScale() const;
+    // All three at once, for taking the same place in the world below another parent.
+    struct WorldPlace {
+        Vector3 position;
+        float rotation;
+        Vector3 scale;
+    };
+    WorldPlace InWorld() const { return {Position(), Rotation(), WorldScale()}; }
+    void SetInWorld(const WorldPlace& place);
 
     Matrix LocalMatrix() const;
     Matrix WorldMatrix() const;

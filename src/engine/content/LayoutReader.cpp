@@ -1,0 +1,354 @@
+#include "engine/content/LayoutReader.h"
+
+#include <algorithm>
+#include <array>
+#include <cctype>
+
+#include "engine/base/Text.h"
+#include "engine/base/TypeName.h"
+#include "engine/content/Instantiate.h"
+
+namespace hearth {
+
+namespace {
+
+constexpr std::string_view With = "with.";
+
+struct FieldPlace {
+    const RecordType::Field* field;
+    void* value;
+};
+
+// The first of the object's components that has such a field, or only that one.
+FieldPlace FindField(const SceneObject& object, const Component* only, std::string_view name) {
+    for (const auto& component : object.Components()) {
+        if (only && component.get() != only) continue;
+        const ComponentType* type = ComponentType::Of(*component);
+        std::size_t next = 0;
+        if (const RecordType::Field* field = type->fields().Find(name, next))
+            return {field, field->In(type->address(*component))};
+    }
+    return {};
+}
+
+Component* FindComponent(const SceneObject& object, std::string_view typeName) {
+    for (const auto& component : object.Components())
+        if (ComponentType::Of(*component)->name == typeName) return component.get();
+    return nullptr;
+}
+
+std::vector<std::string_view> ComponentNames() {
+    std::vector<std::string_view> names;
+    for (const ComponentType* type : ComponentType::All()) names.push_back(type->name);
+    return names;
+}
+
+std::string NoField(std::string_view name, const SceneObject& object, const Component* only) {
+    std::vector<std::string_view> known;
+    if (!only)
+        known = {"name",  "active",  "layer", "at",       "size",    "anchor",
+                 "pivot", "stretch", "scale", "rotation", "enabled", "template"};
+    std::string owners;
+    for (const auto& component : object.Components()) {
+        if (only && component.get() != only) continue;
+        const ComponentType* type = ComponentType::Of(*component);
+        for (const RecordType::Field& field : type->fields().fields) known.push_back(field.name);
+        owners += (owners.empty() ? "" : " and ") + std::string(type->name);
+    }
+    return (owners.empty() ? "an object without components has" : owners + " has") + " no field " + Quoted(name) +
+           Suggestion(name, known);
+}
+
+constexpr std::string_view Several = "several";
+
+// The object at a path below this one, whose first name may lie at any depth; the highest one counts. This one itself
+// counts too. What is wrong when there is none.
+std::string FindBelow(SceneObject& top, std::string_view path, SceneObject*& found) {
+    const std::size_t slash = path.find('/');
+    const std::string_view first = path.substr(0, slash);
+    int count = 0;
+    for (std::vector<SceneObject*> level{&top}, next; !level.empty() && count == 0; level = std::exchange(next, {})) {
+        for (SceneObject* object : level) {
+            SceneObject* match = object->Name() != first ? nullptr
+                                 : slash == path.npos    ? object
+                                                         : object->Find(path.substr(slash + 1)).Get();
+            if (match && ++count == 1) found = match;
+            for (const auto& child : object->Children()) next.push_back(child.get());
+        }
+    }
+    if (count == 1) return {};
+    found = nullptr;
+    if (count == 0) return "there is no object " + Quoted(path);
+    return std::string(Several) + " objects are called " + Quoted(path) + ": name the one above it too, like Top/Icon";
+}
+
+// An object or a component; fields begin with a small letter.
+bool StandsForItself(std::string_view element) {
+    return element.starts_with(With) || std::isupper(static_cast<unsigned char>(element[0]));
+}
+
+// "top left", "wide bottom", "fill", "0.5,1", or two corners "0,0 1,0.5".
+bool ReadAnchors(std::string_view text, Vector2& min, Vector2& max) {
+    const std::vector<std::string_view> words = Split(Trim(text), ' ');
+    if (ReadValue(words[0], min)) {
+        max = min;
+        return words.size() == 1 || (words.size() == 2 && ReadValue(words[1], max));
+    }
+    struct Word {
+        std::string_view name;
+        float minX, maxX, minY, maxY;  // -1: says nothing of this direction
+    };
+    static constexpr Word known[] = {{"left", 0, 0, -1, -1},     {"right", 1, 1, -1, -1}, {"wide", 0, 1, -1, -1},
+                                     {"bottom", -1, -1, 0, 0},   {"top", -1, -1, 1, 1},   {"tall", -1, -1, 0, 1},
+                                     {"center", -1, -1, -1, -1}, {"fill", 0, 1, 0, 1}};
+    min = max = {0.5f, 0.5f};
+    for (const std::string_view name : words) {
+        const auto word =
+            std::find_if(std::begin(known), std::end(known), [&](const Word& w) { return w.name == name; });
+        if (word == std::end(known)) return false;
+        if (word->minX >= 0) min.x = word->minX, max.x = word->maxX;
+        if (word->minY >= 0) min.y = word->minY, max.y = word->maxY;
+    }
+    return true;
+}
+
+// One number for all sides, or left, bottom, right and top.
+bool ReadMargins(std::string_view text, std::array<float, 4>& margins) {
+    const std::vector<std::string_view> words = Split(text, ',');
+    if (words.size() != 1 && words.size() != 4) return false;
+    for (std::size_t i = 0; i < 4; ++i) {
+        const std::optional<float> number = ParseFloat(words[words.size() == 1 ? 0 : i]);
+        if (!number) return false;
+        margins[i] = *number;
+    }
+    return true;
+}
+
+}  // namespace
+
+Ref<SceneObject> LayoutReader::Read(std::string name) {
+    const pugi::xml_node element = file_.Root();
+    if (!element) return nullptr;
+    Make(element, nullptr, std::move(name));
+    for (const Part& part : parts_) Fill(part);
+    builder_.Leave();
+    return root_;
+}
+
+void LayoutReader::Make(pugi::xml_node element, SceneObject* parent, std::string defaultName) {
+    SceneObject* object = nullptr;
+    if (const pugi::xml_attribute name = element.attribute("template")) {
+        if (const Ref<SceneObject> original = findTemplate_(name.value()))
+            object = &CopyInto(builder_, *original, parent);
+        else
+            file_.Report(element, name, "there is no layout " + Quoted(name.value()) + ", or it contains itself");
+    }
+    if (!object) {
+        bool hasRect = !parent || parent->GetTransform().AsRect();
+        if (const pugi::xml_attribute rect = element.attribute("rect"))
+            ReadAttribute(TypeOf<bool>(), &hasRect, element, rect);
+        object = &builder_.Make(std::move(defaultName), parent, hasRect, true);
+    }
+    if (!parent) root_ = object;
+    if (const pugi::xml_attribute name = element.attribute("name")) object->SetName(name.value());
+    for (const std::string_view typeName : Split(element.name(), '.'))
+        if (typeName != "Object") MakeComponent(element, typeName, *object);
+    parts_.push_back({element, object});
+    MakeInside(element, *object);
+}
+
+void LayoutReader::MakeInside(pugi::xml_node element, SceneObject& object) {
+    for (const pugi::xml_node child : element.children()) {
+        const std::string_view name = child.name();
+        if (child.type() != pugi::node_element) continue;
+        if (name.starts_with(With)) {
+            if (Component* component = MakeComponent(child, name.substr(With.size()), object))
+                parts_.push_back({child, &object, component});
+        } else if (name == "Part") {
+            Override(child, object);
+        } else if (StandsForItself(name)) {
+            Make(child, &object, child.name());
+        }
+    }
+}
+
+// The one that a template brought, or a new one.
+Component* LayoutReader::MakeComponent(pugi::xml_node element, std::string_view typeName, SceneObject& object) {
+    const ComponentType* type = ComponentType::Find(typeName);
+    if (!type) {
+        file_.Report(element, "there is no component " + Quoted(typeName) + Suggestion(typeName, ComponentNames()));
+        return nullptr;
+    }
+    Component* there = FindComponent(object, typeName);
+    return there ? there : &builder_.Add(object, type->make());
+}
+
+void LayoutReader::Override(pugi::xml_node element, SceneObject& parent) {
+    SceneObject* object = nullptr;
+    const std::string problem = FindBelow(parent, element.attribute("name").value(), object);
+    if (!object) return file_.Report(element, problem);
+    parts_.push_back({element, object});
+    MakeInside(element, *object);
+}
+
+void LayoutReader::Fill(const Part& part) {
+    from_ = part.object;
+    const auto fill = [&](pugi::xml_attribute attribute) {
+        if (part.element.attribute(attribute.name()) != attribute)
+            file_.Report(part.element, attribute, attribute.name() + std::string(" is set twice"));
+        FillAttribute(part.element, attribute, attribute.name(), *part.object, part.component);
+    };
+    // Margins are kept by moving the pivot's place, so they come last.
+    const pugi::xml_attribute stretch = part.element.attribute("stretch");
+    for (const pugi::xml_attribute attribute : part.element.attributes())
+        if (attribute != stretch) fill(attribute);
+    if (stretch) fill(stretch);
+
+    for (const pugi::xml_node child : part.element.children()) {
+        if (child.type() == pugi::node_pcdata || child.type() == pugi::node_cdata)
+            file_.Report(part.element, "the text " + Quoted(Trim(child.value())) + " stands in no attribute");
+        if (child.type() != pugi::node_element || (!part.component && StandsForItself(child.name()))) continue;
+        const FieldPlace place = FindField(*part.object, part.component, child.name());
+        if (place.field)
+            ReadElement(place.field->Type(), place.value, child);
+        else
+            file_.Report(child, NoField(child.name(), *part.object, part.component));
+    }
+}
+
+void LayoutReader::FillAttribute(pugi::xml_node element, pugi::xml_attribute attribute, std::string_view name,
+                                 SceneObject& object, Component* only) {
+    if (!only && FillPlace(element, attribute, name, object)) return;
+    if (const FieldPlace place = FindField(object, only, name); place.field)
+        return ReadAttribute(place.field->Type(), place.value, element, attribute);
+    if (name == "enabled" && !object.Components().empty()) {
+        Component& component = only ? *only : *object.Components().front();
+        bool isEnabled = true;
+        ReadAttribute(TypeOf<bool>(), &isEnabled, element, attribute);
+        return component.SetEnabled(isEnabled);
+    }
+    const std::size_t dot = name.find('.');
+    if (only || dot == name.npos) return file_.Report(element, attribute, NoField(name, object, only));
+    const std::string_view owner = name.substr(0, dot), rest = name.substr(dot + 1);
+    if (Component* component = FindComponent(object, owner))
+        return FillAttribute(element, attribute, rest, object, component);
+    SceneObject* below = nullptr;
+    const std::string problem = FindBelow(object, owner, below);
+    if (!below) return file_.Report(element, attribute, problem);
+    FillAttribute(element, attribute, rest, *below, nullptr);
+}
+
+// What an object has without any component. False when the name means none of that.
+bool LayoutReader::FillPlace(pugi::xml_node element, pugi::xml_attribute attribute, std::string_view name,
+                             SceneObject& object) {
+    const std::string_view text = attribute.value();
+    Transform& transform = object.GetTransform();
+    RectTransform* rect = transform.AsRect();
+    const auto check = [&](bool isRead, const char* form) {
+        if (!isRead) file_.Report(element, attribute, std::string(name) + ": " + Quoted(text) + " is not " + form);
+    };
+    const std::optional<float> number = ParseFloat(text);
+    Vector2 a, b;
+    if (name == "name" || name == "template" || name == "rect") return true;
+    if (name == "active") {
+        bool isActive = true;
+        ReadAttribute(TypeOf<bool>(), &isActive, element, attribute);
+        object.SetActive(isActive);
+    } else if (name == "layer") {
+        int layer = 0;
+        ReadAttribute(TypeOf<int>(), &layer, element, attribute);
+        object.SetLayer(layer);
+    } else if (name == "at") {
+        Vector3 position;
+        check(ReadValue(text, position), "a place like 20,-5");
+        transform.SetStoredPosition(position);
+    } else if (name == "scale") {
+        Vector3 scale(1, 1, 1);
+        if (number)
+            scale = {*number, *number, *number};
+        else if (ReadValue(text, a))
+            scale = {a.x, a.y, 1};
+        else
+            check(ReadValue(text, scale), "a number, or one for each direction like 1,0.5");
+        transform.SetLocalScale(scale);
+    } else if (name == "rotation") {
+        check(number.has_value(), "a number of degrees");
+        transform.SetLocalRotation(number.value_or(0));
+    } else if (name == "size" || name == "anchor" || name == "pivot" || name == "stretch") {
+        if (!rect) {
+            file_.Report(element, attribute, std::string(name) + ": " + object.Name() + " is no rectangle");
+        } else if (name == "size") {
+            a = {number.value_or(100), number.value_or(100)};
+            check(number || ReadValue(text, a), "a size like 140,60, or one number for a square");
+            rect->SetSizeDelta(a);
+        } else if (name == "anchor") {
+            check(ReadAnchors(text, a, b), "a place like \"top left\", \"wide bottom\", \"fill\" or 0.5,1");
+            rect->SetAnchors(a, b);
+        } else if (name == "pivot") {
+            check(ReadAnchors(text, a, b) && a == b, "a point like \"top left\" or 0.5,1");
+            rect->SetPivot(a);
+        } else {
+            std::array<float, 4> margins{};
+            check(ReadMargins(text, margins), "one margin, or left,bottom,right,top");
+            rect->Stretch(margins[0], margins[1], margins[2], margins[3]);
+        }
+    } else {
+        return false;
+    }
+    return true;
+}
+
+std::string LayoutReader::Point(const ReferenceType& type, void* reference, std::string_view text) {
+    if (text.empty()) return {};
+    SceneObject* target = nullptr;
+    if (text.starts_with('#')) {
+        if (const std::string problem = Search(text.substr(1), target); !target) return problem;
+    } else {
+        target = findTemplate_(text).Get();
+        if (!target)
+            return "there is no layout " + Quoted(text) + "; an object of this one is called #" + std::string(text);
+    }
+    if (!type.Point(reference, *target)) return Quoted(text) + " has no " + TypeName(type.target);
+    return {};
+}
+
+std::string LayoutReader::Bind(const HandlerType& type, void* handler, std::string_view text) {
+    if (text.empty()) return {};
+    std::string misfit;
+    const auto tryObject = [&](const SceneObject& object, std::string_view name) {
+        for (const auto& component : object.Components()) {
+            for (const Operation& operation : ComponentType::Of(*component)->operations()) {
+                if (operation.name != name) continue;
+                if (!operation.parameter || (type.argument && *operation.parameter == *type.argument)) {
+                    type.Bind(handler, *component, operation);
+                    return true;
+                }
+                misfit = Quoted(name) + " needs a " + TypeName(*operation.parameter) + ", which this doesn't give";
+            }
+        }
+        return false;
+    };
+    if (text.starts_with('#')) {
+        const std::size_t dot = text.rfind('.');
+        if (dot == text.npos) return Quoted(text) + " names no handler: write #object.Handler";
+        SceneObject* target = nullptr;
+        if (const std::string problem = Search(text.substr(1, dot - 1), target); !target) return problem;
+        if (tryObject(*target, text.substr(dot + 1))) return {};
+    } else {
+        for (const SceneObject* object = from_; object; object = object == root_ ? nullptr : object->Parent())
+            if (tryObject(*object, text)) return {};
+    }
+    return misfit.empty() ? "there is no handler " + Quoted(text) : misfit;
+}
+
+// The nearest one: below the object that refers to it, then below its parent, and so on.
+std::string LayoutReader::Search(std::string_view path, SceneObject*& found) const {
+    std::string problem;
+    for (SceneObject* scope = from_; scope && !found; scope = scope == root_ ? nullptr : scope->Parent()) {
+        problem = FindBelow(*scope, path, found);
+        if (problem.starts_with(Several)) break;
+    }
+    return problem;
+}
+
+}  // namespace hearth

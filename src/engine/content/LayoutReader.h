@@ -1,0 +1,54 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/content/ComponentType.h"
+#include "engine/content/ValueReader.h"
+#include "engine/scene/Scene.h"
+
+namespace hearth {
+
+// Makes the tree of objects that a layout file describes (docs/layouts.md). First all objects and components are made,
+// then their fields are filled, so that every reference finds its target. What is wrong is noted and left out.
+class LayoutReader : private ValueReader {
+public:
+    using FindTemplate = std::function<Ref<SceneObject>(std::string_view name)>;
+
+    LayoutReader(const XmlFile& file, FindTemplate findTemplate)
+        : ValueReader(file), findTemplate_(std::move(findTemplate)) {}
+
+    // The tree goes onto the scene's shelf. None when the file has no root element.
+    Ref<SceneObject> Read(std::string name);
+
+private:
+    struct Part {
+        pugi::xml_node element;
+        SceneObject* object;
+        Component* component = nullptr;  // when the element stands for it alone
+    };
+
+    void Make(pugi::xml_node element, SceneObject* parent, std::string defaultName);
+    void MakeInside(pugi::xml_node element, SceneObject& object);
+    Component* MakeComponent(pugi::xml_node element, std::string_view typeName, SceneObject& object);
+    void Override(pugi::xml_node element, SceneObject& parent);
+
+    void Fill(const Part& part);
+    // Of one component only, or of the object and all it has.
+    void FillAttribute(pugi::xml_node element, pugi::xml_attribute attribute, std::string_view name,
+                       SceneObject& object, Component* only);
+    bool FillPlace(pugi::xml_node element, pugi::xml_attribute attribute, std::string_view name, SceneObject& object);
+
+    std::string Point(const ReferenceType& type, void* reference, std::string_view text) override;
+    std::string Bind(const HandlerType& type, void* handler, std::string_view text) override;
+    // What is wrong, or nothing and the object.
+    std::string Search(std::string_view path, SceneObject*& found) const;
+
+    FindTemplate findTemplate_;
+    SceneBuilder builder_{&Scene::Get().Shelf()};
+    std::vector<Part> parts_;
+    SceneObject* root_ = nullptr;
+    SceneObject* from_ = nullptr;  // whose references are being looked up
+};
+
+}  // namespace hearth

@@ -1,0 +1,161 @@
+#include "engine/content/ValueReader.h"
+
+#include "engine/base/Text.h"
+#include "engine/base/TypeName.h"
+
+namespace hearth {
+
+namespace {
+
+std::vector<std::string_view> FieldNames(const RecordType& type) {
+    std::vector<std::string_view> names;
+    for (const RecordType::Field& field : type.fields) names.push_back(field.name);
+    return names;
+}
+
+std::string ReadWhole(const WholeType& type, void* value, std::string_view text) {
+    std::vector<std::string_view> names;
+    for (const WholeType::Member& member : type.members) {
+        if (EqualsIgnoreCase(member.name, text)) {
+            type.Set(value, member.value);
+            return {};
+        }
+        names.push_back(member.name);
+    }
+    const std::optional<std::int64_t> number = ParseLong(text);
+    if (number && type.Set(value, *number)) return {};
+    if (type.isEnumeration) return Quoted(text) + " is no " + TypeName(type.cppType) + Suggestion(text, names);
+    return Quoted(text) + (number ? " is out of range" : " is no whole number");
+}
+
+// Where a text stands for several values, blanks part them.
+std::vector<std::string_view> Words(std::string_view text) {
+    std::vector<std::string_view> words;
+    for (std::size_t at = 0; (at = text.find_first_not_of(" \t\r\n", at)) != text.npos;) {
+        const std::size_t end = std::min(text.find_first_of(" \t\r\n", at), text.size());
+        words.push_back(text.substr(at, end - at));
+        at = end;
+    }
+    return words;
+}
+
+}  // namespace
+
+std::string Quoted(std::string_view text) {
+    return '"' + std::string(text) + '"';
+}
+
+std::string ValueReader::ReadText(const DataType& type, void* value, std::string_view text) {
+    switch (type.kind) {
+        case DataType::Kind::Flag:
+            if (text != "yes" && text != "no" && text != "true" && text != "false")
+                return Quoted(text) + " is neither yes nor no";
+            *static_cast<bool*>(value) = text == "yes" || text == "true";
+            return {};
+        case DataType::Kind::Whole:
+            return ReadWhole(static_cast<const WholeType&>(type), value, text);
+        case DataType::Kind::Real:
+            if (const std::optional<double> number = ParseDouble(text)) {
+                static_cast<const RealType&>(type).Set(value, *number);
+                return {};
+            }
+            return Quoted(text) + " is no number";
+        case DataType::Kind::Text:
+            static_cast<const TextType&>(type).Get(value) = text;
+            return {};
+        case DataType::Kind::List: {
+            const ListType& list = static_cast<const ListType&>(type);
+            const std::vector<std::string_view> words = Words(text);
+            std::string problem;
+            list.Clear(value, words.size());
+            for (const std::string_view word : words)
+                list.Add(value, [&](void* element) {
+                    if (problem.empty()) problem = ReadText(list.Element(), element, word);
+                });
+            return problem;
+        }
+        case DataType::Kind::Pointer: {
+            const PointerType& pointer = static_cast<const PointerType&>(type);
+            return ReadText(pointer.Target(), pointer.Make(value), text);
+        }
+        case DataType::Kind::Map:
+        case DataType::Kind::Record:
+            return "is written as an element, not as an attribute";
+        case DataType::Kind::Other:
+            break;
+    }
+    if (const auto* written = dynamic_cast<const WrittenType*>(&type))
+        return written->Read(text, value) ? "" : Quoted(text) + " is not " + std::string(written->form);
+    if (const auto* reference = dynamic_cast<const ReferenceType*>(&type)) return Point(*reference, value, text);
+    if (const auto* handler = dynamic_cast<const HandlerType*>(&type)) return Bind(*handler, value, text);
+    return "cannot be written in a file: it is a " + TypeName(type.cppType);
+}
+
+std::string ValueReader::Point(const ReferenceType&, void*, std::string_view) {
+    return "only layouts can refer to objects";
+}
+
+std::string ValueReader::Bind(const HandlerType&, void*, std::string_view) {
+    return "only layouts can name what an object does";
+}
+
+void ValueReader::ReadAttribute(const DataType& type, void* value, pugi::xml_node element,
+                                pugi::xml_attribute attribute) {
+    const std::string problem = ReadText(type, value, attribute.value());
+    if (!problem.empty()) file_.Report(element, attribute, attribute.name() + (": " + problem));
+}
+
+void ValueReader::ReadElement(const DataType& type, void* value, pugi::xml_node element) {
+    switch (type.kind) {
+        case DataType::Kind::Record:
+            ReadRecord(static_cast<const RecordType&>(type), value, element);
+            return;
+        case DataType::Kind::Pointer: {
+            const PointerType& pointer = static_cast<const PointerType&>(type);
+            ReadElement(pointer.Target(), pointer.Make(value), element);
+            return;
+        }
+        case DataType::Kind::List: {
+            const ListType& list = static_cast<const ListType&>(type);
+            list.Clear(value, 0);
+            for (const pugi::xml_node item : element.children())
+                if (item.type() == pugi::node_element)
+                    list.Add(value, [&](void* target) { ReadElement(list.Element(), target, item); });
+            return;
+        }
+        case DataType::Kind::Map: {
+            const MapType& map = static_cast<const MapType&>(type);
+            map.Clear(value);
+            for (const pugi::xml_node item : element.children())
+                if (item.type() == pugi::node_element &&
+                    !map.Add(value, item.name(), [&](void* target) { ReadElement(map.Value(), target, item); }))
+                    file_.Report(item, Quoted(item.name()) + " is no key of " + element.name());
+            return;
+        }
+        default:
+            const std::string problem = ReadText(type, value, Trim(element.child_value()));
+            if (!problem.empty()) file_.Report(element, element.name() + (": " + problem));
+    }
+}
+
+void ValueReader::ReadRecord(const RecordType& type, void* record, pugi::xml_node element) {
+    std::size_t next = 0;
+    const auto unknown = [&](const char* name) {
+        return std::string(type.name) + " has no field " + Quoted(name) + Suggestion(name, FieldNames(type));
+    };
+    for (const pugi::xml_attribute attribute : element.attributes()) {
+        if (const RecordType::Field* field = type.Find(attribute.name(), next))
+            ReadAttribute(field->Type(), field->In(record), element, attribute);
+        else
+            file_.Report(element, attribute, unknown(attribute.name()));
+    }
+    for (const pugi::xml_node child : element.children()) {
+        if (child.type() != pugi::node_element) continue;
+        if (const RecordType::Field* field = type.Find(child.name(), next))
+            ReadElement(field->Type(), field->In(record), child);
+        else
+            file_.Report(child, unknown(child.name()));
+    }
+}
+
+}  // namespace hearth

@@ -5,6 +5,8 @@ function(hearthfold_program name)
     if(ARG_SOURCES)
         add_executable(${name} ${ARG_SOURCES})
         target_link_libraries(${name} PRIVATE ${ARG_LIBRARIES})
+        # Kinds of components make themselves known before main; nothing else calls for some of them.
+        set_target_properties(${name} PROPERTIES LINK_LIBRARY_OVERRIDE "WHOLE_ARCHIVE,engine,game")
     endif()
 endfunction()
 

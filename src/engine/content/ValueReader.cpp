@@ -67,7 +67,7 @@ std::string ValueReader::ReadText(const DataType& type, void* value, std::string
             const ListType& list = static_cast<const ListType&>(type);
             const std::vector<std::string_view> words = Words(text);
             std::string problem;
-            list.Clear(value, words.size());
+            list.Clear(value);
             for (const std::string_view word : words)
                 list.Add(value, [&](void* element) {
                     if (problem.empty()) problem = ReadText(list.Element(), element, word);
@@ -117,7 +117,7 @@ void ValueReader::ReadElement(const DataType& type, void* value, pugi::xml_node 
         }
         case DataType::Kind::List: {
             const ListType& list = static_cast<const ListType&>(type);
-            list.Clear(value, 0);
+            list.Clear(value);
             for (const pugi::xml_node item : element.children())
                 if (item.type() == pugi::node_element)
                     list.Add(value, [&](void* target) { ReadElement(list.Element(), target, item); });

@@ -1,5 +1,6 @@
 #include "core/NumberUtils.h"
 
+#include <algorithm>
 #include <bit>
 #include <cmath>
 #include <functional>
@@ -33,6 +34,13 @@ std::int64_t roundToLong(double x) {
 
 double clamp(double x, double min, double max) {
     return x < min ? min : x > max ? max : x;
+}
+
+std::int32_t toInt(std::int64_t x) {
+    return static_cast<std::int32_t>(std::clamp<std::int64_t>(x, INT32_MIN, INT32_MAX));
+}
+std::int32_t toInt(double x) {
+    return std::isnan(x) ? 0 : static_cast<std::int32_t>(clamp(x, INT32_MIN, INT32_MAX));
 }
 
 std::int16_t toFixedShort(double x) {

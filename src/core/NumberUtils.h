@@ -21,6 +21,9 @@ bool isZero(float x);
 // Halves go away from zero.
 std::int64_t roundToLong(double x);
 double clamp(double x, double min, double max);
+// The nearest 32-bit number; a fraction is cut off. Sums and products of counters are made in 64 bits and end here.
+std::int32_t toInt(std::int64_t x);
+std::int32_t toInt(double x);
 
 // Four decimals in 16 bits, from -3.2768 to 3.2767. Throws ArgumentError for a number outside.
 std::int16_t toFixedShort(double x);

@@ -1,0 +1,334 @@
+#include "data/model/GridItem.h"
+
+#include <algorithm>
+
+#include "board/CurrentBoardContext.h"
+#include "core/GameRegister.h"
+#include "core/NumberUtils.h"
+#include "core/collections/CollectionUtils.h"
+#include "data/model/PlayerProfile.h"
+#include "data/resources/ChoiceRewardBoxResource.h"
+#include "data/resources/CurrencyItemResource.h"
+#include "data/resources/EventBoardsConfig.h"
+#include "data/resources/ResourceManager.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+
+namespace hearth {
+
+GridItem::GridItem(const Shared<const ItemResource>& resource, const GridItemOptions& options)
+    : ItemRes(resource),
+      itemId(resource->id),
+      bubbleResId(options.bubbleResId),
+      isLocked(options.isLocked),
+      isHidden(options.isHidden),
+      isBubble(options.bubbleResId >= 0),
+      isAdsRely(options.isAdsRely) {}
+
+Shared<GridItem> GridItem::Create(const Shared<const ItemResource>& resource, const GridItemOptions& options,
+                                  const BoostParams& boost) {
+    if (resource->IsGenerator() && options.bubbleResId == -1 && !resource->Is<CurrencyItemResource>())
+        GameRegister::Get<CurrentBoardContext>().IsGeneratorObtained(resource->id, true);
+    auto item = MakeShared<GridItem>(resource, options);
+    item->InitFactory();
+    item->BoostedParams = boost;
+    return item;
+}
+
+void GridItem::InitFactory() {
+    isFactory = ItemRes->IsGenerator() || IsBench() || isBubble;
+    if (!ItemRes->guaranteedItems.empty()) {
+        guaranteedItems = ItemRes->guaranteedItems;
+        if (ItemRes->isRandomOrder) CollectionUtils::shuffle(guaranteedItems);
+    }
+    storedItems = ItemRes->needUnlock || ItemRes->isEmptyOnSpawn ? 0 : ItemRes->dropsPerRecharge;
+    if (IsBench()) {
+        containedItems.clear();
+        FitContainedItems();
+    }
+    if (ItemRes->rechargeTimeSec > 0 && !ItemRes->needUnlock) onRechargeTill = 0;
+}
+
+void GridItem::AdoptResource(const Shared<const ItemResource>& resource) {
+    ItemRes = resource;
+    if (!isFactory) return InitFactory();
+    if (!HasOwnDrops()) guaranteedItems = resource->guaranteedItems;
+    FitContainedItems();
+}
+
+// A configuration may have taken slots away from a bench: its items stay all the same.
+void GridItem::FitContainedItems() {
+    const std::size_t capacity = static_cast<std::size_t>(std::max(ItemRes->benchCapacity, 0));
+    while (containedItems.size() > capacity) {
+        const auto empty = std::find(containedItems.rbegin(), containedItems.rend(), nullptr);
+        if (empty == containedItems.rend()) return;
+        containedItems.erase(std::next(empty).base());
+    }
+    containedItems.resize(capacity);
+}
+
+// Whether what it drops differs from item to item, and so has to be stored with it.
+bool GridItem::HasOwnDrops() const {
+    return ItemRes->isRandomOrder || IsBench() || ItemRes->Is<ChoiceRewardBoxResource>();
+}
+
+bool GridItem::IsOpenedChoiceBox() const {
+    return !guaranteedItems.empty() && ItemRes->Is<ChoiceRewardBoxResource>();
+}
+
+bool GridItem::IsUnlocking() const {
+    return ItemRes->needUnlock && (storedItems > 0 || onRechargeTill > 0);
+}
+
+Shared<const BubbleResource> GridItem::BubbleRes() const {
+    if (GameRegister::Get<CurrentBoardContext>().IsMainBoard())
+        return GameRegister::Get<ResourceManager>().GetBubble(bubbleResId);
+    return GameRegister::Get<EventBoardsConfig>().GetBubble(bubbleResId);
+}
+
+Shared<const BenchRecipeResource> GridItem::RecipeRes() const {
+    return GameRegister::Get<ResourceManager>().GetBenchRecipe(benchRecipeId);
+}
+
+int GridItem::SpeedUpPrice() const {
+    if (!IsBench()) return ItemRes->speedUpPrice;
+    const auto recipe = RecipeRes();
+    return recipe ? recipe->speedUpPrice : 0;
+}
+
+int GridItem::StoredItemsTotal() const {
+    return NumberUtils::toInt(std::int64_t(storedItems) + BoostedParams.extraItems);
+}
+
+std::optional<GenericAwardStructure> GridItem::NextDrop() const {
+    if (guaranteedItems.empty()) return ItemRes->generatedItems.PickRandom();
+    if (IsBench()) return guaranteedItems.front();
+    const int position =
+        ItemRes->isGlobalOrder ? GameRegister::Get<PlayerProfile>().GetGlobalDropCount(itemId) : droppedCount;
+    return guaranteedItems[static_cast<std::size_t>(std::max(position, 0)) % guaranteedItems.size()];
+}
+
+std::optional<GenericAwardStructure> GridItem::ApplyTierUp(std::optional<GenericAwardStructure> award) const {
+    if (!award || award->assetKind != AssetKind::ITEM || BoostedParams.higherTierItems <= 0) return award;
+    const ResourceManager& resources = GameRegister::Get<ResourceManager>();
+    const Shared<const ItemResource>& item = resources.GetItem(award->itemId);
+    if (!item) return award;
+    const auto& family = resources.Items().GetFamily(item->family);
+    const std::int64_t level = std::int64_t(item->level) + BoostedParams.tierIncrement;
+    const auto higher = std::ranges::find(family, level, [](const auto& member) { return member->level; });
+    return GenericAwardStructure{.assetKind = AssetKind::ITEM,
+                                 .itemId = (higher == family.end() ? family.back() : *higher)->id};
+}
+
+void GridItem::TakeStoredItem() {
+    if (storedItems >= 1)
+        --storedItems;
+    else if (StoredItemsTotal() != 0)
+        --BoostedParams.extraItems;
+}
+
+bool GridItem::IsRecharging(std::int64_t now) const {
+    if (isHidden || onRechargeTill == 0 || now >= onRechargeTill) return false;
+    return (StoredItemsTotal() <= 0 && ItemRes->dropsPerRecharge > 0) || isBubble || IsBench();
+}
+
+// The position in the list of recharge times comes from the server or from an older configuration, and the list may
+// have become shorter since.
+int GridItem::CurrentRechargeDuration() const {
+    if (ItemRes->needUnlock) return ItemRes->rechargeTimeSec;
+    if (IsBench()) {
+        const auto recipe = RecipeRes();
+        return recipe ? recipe->craftTimeSec : 0;
+    }
+    const std::vector<int>& times = ItemRes->rechargeTimeArray;
+    if (times.empty()) return 0;
+    const int count = static_cast<int>(times.size());
+    const bool isInside = rechargeTimeIx > 0 && rechargeTimeIx <= count;
+    return times[static_cast<std::size_t>(isInside ? rechargeTimeIx : count) - 1];
+}
+
+void GridItem::StartRecharge(std::int64_t now) {
+    const std::vector<int>& times = ItemRes->rechargeTimeArray;
+    const int count = static_cast<int>(times.size());
+    int step = std::max(rechargeTimeIx, 0);
+    if (times.empty() || (ItemRes->disposable && step >= count)) return;
+    if (step >= count) step = 0;
+    const int duration = times[static_cast<std::size_t>(step)];
+    LogMessage(Format("RechargeStarted {0}:{1}>>>>>> storedItems={2} RechargeTimeSec={3} ix={4}", ItemRes->Key(), uid,
+                      storedItems, duration, step));
+    onRechargeTill = NumberUtils::toInt(now + duration);
+    rechargeTimeIx = step + 1;
+    if (rechargeTimeIx == count && !ItemRes->disposable) rechargeTimeIx = 0;
+}
+
+bool GridItem::IsBoosted() const {
+    return BoostedParams.higherTierItems > 0 || BoostedParams.extraItems > 0 || BoostedParams.noEnergyUseItems > 0;
+}
+
+int GridItem::GetBoostCounter(BoosterAction action) const {
+    switch (action) {
+        case BoosterAction::TierUp:
+            return BoostedParams.higherTierItems;
+        case BoosterAction::AddItem:
+            return BoostedParams.extraItems;
+        case BoosterAction::Energy:
+            return BoostedParams.noEnergyUseItems;
+        default:
+            return 0;
+    }
+}
+
+bool GridItem::CanApplyBooster(const BoosterItemResource& booster) const {
+    const auto& accepted = ItemRes->applicableBoosters;
+    if (isLocked || isHidden || std::ranges::find(accepted, booster.family) == accepted.end()) return false;
+    switch (booster.type) {
+        case BoosterAction::Split:
+            return ItemRes->level >= 2 && booster.effect >= ItemRes->level;
+        case BoosterAction::CloneItem:
+            return booster.effect >= ItemRes->level;
+        default:
+            return !HasBoost(booster.type);
+    }
+}
+
+bool GridItem::TryPutIntoBench(const Shared<GridItem>& item) {
+    if (!IsBench() || isLocked || isHidden || IsBenchCrafting() || !guaranteedItems.empty()) return false;
+
+    const auto fitsSlot = [&](std::size_t slot) {
+        if (!ItemRes->definedCraftSlotsFamilies)
+            return std::ranges::find(ItemRes->containableItems, item->itemId) != ItemRes->containableItems.end();
+        const auto& families = ItemRes->craftSlotsFamily;
+        return slot < families.size() && families[slot] == item->ItemRes->family;
+    };
+    const bool isWanted = std::ranges::any_of(ItemRes->benchRecipes, [&](const auto& recipe) {
+        return recipe->Requires(item->itemId) && std::ranges::all_of(containedItems, [&](const auto& contained) {
+                   return !contained || recipe->Requires(contained->itemId);
+               });
+    });
+    for (std::size_t slot = 0; isWanted && slot < containedItems.size(); ++slot) {
+        if (containedItems[slot] || !fitsSlot(slot)) continue;
+        containedItems[slot] = ToStructure(item);
+        return true;
+    }
+
+    const bool isEmpty = std::ranges::all_of(containedItems, [](const auto& contained) { return !contained; });
+    NotYet(isEmpty ? "the toast BenchCantContainItemWarning" : "the toast BenchWrongItemForRecipeWarning");
+    return false;
+}
+
+Shared<GridItem> GridItem::FromStructure(const Shared<GridItemStructure>& record) {
+    if (!record) return nullptr;
+    const Shared<const ItemResource>& resource = GameRegister::Get<ResourceManager>().GetItem(record->itemId);
+    if (!resource) return nullptr;
+
+    const auto has = [&](GridItemStructure::Flag flag) { return (record->flags & flag) != 0; };
+    const auto* bubble = dynamic_cast<const BubbleItemStructure*>(record.get());
+    auto item = MakeShared<GridItem>(resource, GridItemOptions{.isLocked = has(GridItemStructure::Locked),
+                                                               .bubbleResId = bubble ? bubble->bubbleResId : -1,
+                                                               .isHidden = has(GridItemStructure::Hidden),
+                                                               .isAdsRely = has(GridItemStructure::AdsRely)});
+    item->uid = record->uid;
+    item->InitFactory();
+    item->isBubble = has(GridItemStructure::Bubble);
+
+    if (!record->factoryParams) return item;
+    const FactoryParamsStructure& state = *record->factoryParams;
+    item->isFactory = true;
+    item->droppedCount = state.dropCount;
+    item->onRechargeTill = state.onRechargeTill;
+    item->storedItems = state.storedItems;
+    item->rechargeTimeIx = state.rechargeTimeIx;
+    item->isRechargePaused = state.onRechargeAndPaused;
+    item->BoostedParams = {state.higherTierItems, state.tierIncrement, state.noEnergyUseItems, state.extraItems};
+    if (!state.items.empty()) {
+        item->guaranteedItems.clear();
+        for (const int id : state.items) item->guaranteedItems.push_back({.assetKind = AssetKind::ITEM, .itemId = id});
+    }
+    if (state.benchParams) {
+        item->benchRecipeId = state.benchParams->recipeId;
+        item->containedItems = state.benchParams->items;
+        item->FitContainedItems();
+    }
+    return item;
+}
+
+Shared<GridItemStructure> GridItem::ToStructure(const Shared<GridItem>& item) {
+    if (!item) return nullptr;
+    if (item->bubbleResId >= 0) return ToBubbleStructure(*item);
+    auto record = MakeShared<GridItemStructure>();
+    item->Fill(*record);
+    return record;
+}
+
+Shared<BubbleItemStructure> GridItem::ToBubbleStructure(const GridItem& item) {
+    auto record = MakeShared<BubbleItemStructure>();
+    item.Fill(*record);
+    record->bubbleResId = static_cast<std::int16_t>(item.bubbleResId);
+    return record;
+}
+
+void GridItem::Fill(GridItemStructure& record) const {
+    record.uid = uid;
+    record.itemId = itemId;
+    record.flags = static_cast<std::int8_t>(
+        (isLocked ? GridItemStructure::Locked : 0) | (isHidden ? GridItemStructure::Hidden : 0) |
+        (isBubble ? GridItemStructure::Bubble : 0) | (isAdsRely ? GridItemStructure::AdsRely : 0));
+    record.factoryParams = ToFactoryParams();
+}
+
+Shared<FactoryParamsStructure> GridItem::ToFactoryParams() const {
+    if (!isFactory && !ItemRes->Is<ChoiceRewardBoxResource>()) return nullptr;
+    auto state = MakeShared<FactoryParamsStructure>();
+    state->dropCount = droppedCount;
+    state->onRechargeTill = onRechargeTill;
+    state->storedItems = storedItems;
+    state->rechargeTimeIx = rechargeTimeIx;
+    state->onRechargeAndPaused = isRechargePaused;
+    state->noEnergyUseItems = BoostedParams.noEnergyUseItems;
+    state->higherTierItems = BoostedParams.higherTierItems;
+    state->tierIncrement = BoostedParams.tierIncrement;
+    state->extraItems = BoostedParams.extraItems;
+    if (HasOwnDrops())
+        for (const GenericAwardStructure& award : guaranteedItems) state->items.push_back(award.itemId);
+    if (IsBench()) {
+        state->benchParams = MakeShared<BenchParamsStructure>();
+        state->benchParams->recipeId = benchRecipeId;
+        state->benchParams->items = containedItems;
+    }
+    return state;
+}
+
+namespace {
+
+template <class Records>
+GridCells ToCells(const Records& records) {
+    GridCells cells;
+    cells.reserve(records.size());
+    for (const auto& record : records) cells.push_back(GridItem::FromStructure(record));
+    return cells;
+}
+
+}  // namespace
+
+GridCells GridItem::FromStructures(const GridItems& records) {
+    return ToCells(records);
+}
+GridCells GridItem::FromStructures(const BubbleItems& records) {
+    return ToCells(records);
+}
+
+GridItems GridItem::ToStructures(const GridCells& cells) {
+    GridItems records;
+    records.reserve(cells.size());
+    for (const Shared<GridItem>& item : cells) records.push_back(ToStructure(item));
+    return records;
+}
+
+BubbleItems GridItem::ToBubbleStructures(const GridCells& bubbles) {
+    BubbleItems records;
+    records.reserve(bubbles.size());
+    for (const Shared<GridItem>& item : bubbles) records.push_back(item ? ToBubbleStructure(*item) : nullptr);
+    return records;
+}
+
+}  // namespace hearth

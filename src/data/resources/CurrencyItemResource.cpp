@@ -1,0 +1,41 @@
+#include "data/resources/CurrencyItemResource.h"
+
+#include <algorithm>
+
+#include "core/LocalizedText.h"
+#include "core/NumberUtils.h"
+#include "data/resources/AwardText.h"
+#include "data/resources/ItemTable.h"
+#include "engine/base/Error.h"
+#include "engine/base/Text.h"
+
+namespace hearth {
+
+void CurrencyItemResource::Initialise(const ItemTable& items) {
+    rechargeTimeSec = NumberUtils::toInt(static_cast<double>(rechargeTimeMin) * 60);
+    for (std::string_view piece : Split(guaranteedItemsStr, ',')) {
+        piece = Trim(piece);
+        if (piece.empty()) continue;
+        const std::size_t colon = piece.find(':');
+        const auto count = colon == piece.npos ? std::nullopt : ParseInt(piece.substr(colon + 1));
+        if (!count) throw FormatError(key + ": no count in \"" + std::string(piece) + "\"");
+        guaranteedItems.push_back({.assetKind = ParseAssetKind(piece.substr(0, colon)), .count = *count});
+    }
+    dropOnMerged = items.ParseItemList(dropOnMergedStr);
+    dropOnDisposed = items.ParseItemList(dropOnDisposedStr);
+    UseOnDoubleTap = std::ranges::any_of(guaranteedItems, [&](const GenericAwardStructure& award) {
+        return std::ranges::find(useDoubleTap, award.assetKind) != useDoubleTap.end();
+    });
+}
+
+std::string CurrencyItemResource::TooltipText() const {
+    if (guaranteedItems.empty()) return {};
+    const GenericAwardStructure& award = guaranteedItems.front();
+    const std::string_view term = award.assetKind == AssetKind::CREDITS  ? "TooltipResourceCrystalsGetInfo"
+                                  : award.assetKind == AssetKind::STARS  ? "TooltipResourceStarsGetInfo"
+                                  : award.assetKind == AssetKind::ENERGY ? "TooltipResourceEnergyGetInfo"
+                                                                         : "";
+    return term.empty() ? std::string() : LocalizedText::Localize(term, std::to_string(award.count));
+}
+
+}  // namespace hearth

@@ -1,0 +1,27 @@
+// The pictures of what the configuration describes.
+
+#include "data/model/GridItem.h"
+#include "data/resources/BuffResource.h"
+#include "data/resources/ChoiceRewardBoxResource.h"
+#include "engine/draw/Sprites.h"
+
+namespace hearth {
+
+Ref<Sprite> ItemResource::IconSprite() const {
+    return Sprites::Get().Find(iconKey);
+}
+
+Ref<Sprite> ChoiceRewardBoxResource::IconOpenedSprite() const {
+    return Sprites::Get().Find(iconKey + "_opened");
+}
+
+Ref<Sprite> BuffResource::IconSprite() const {
+    return Sprites::Get().Find(name);
+}
+
+Ref<Sprite> GridItem::IconSprite() const {
+    const auto* box = IsOpenedChoiceBox() ? dynamic_cast<const ChoiceRewardBoxResource*>(ItemRes.get()) : nullptr;
+    return box ? box->IconOpenedSprite() : ItemRes->IconSprite();
+}
+
+}  // namespace hearth

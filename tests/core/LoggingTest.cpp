@@ -60,15 +60,18 @@ TEST_F(MobileLoggerTest, StampsItsLinesAndMirrorsTheBareMessage) {
 TEST_F(MobileLoggerTest, KeepsAllLinesOfTheNewDayWhileThreadsWriteOverMidnight) {
     MobileLogger::Log("yesterday");
     MobileLogger::Flush();
-    constexpr int Threads = 4, Lines = 3000;
-    std::atomic<int> written = 0;
+    constexpr int Threads = 4;
+    int lines[Threads] = {};
+    std::atomic<bool> isNewDay = false;
     std::vector<std::thread> threads;
     for (int thread = 0; thread < Threads; ++thread)
         threads.emplace_back([&, thread] {
-            for (int line = 0; line < Lines; ++line, ++written) MobileLogger::Log(Format("{0} {1}", thread, line));
+            for (int left = 1000; left > 0; left -= isNewDay)
+                MobileLogger::Log(Format("{0} {1}", thread, lines[thread]++));
         });
-    while (written < Threads * Lines / 2) std::this_thread::yield();
+    std::this_thread::sleep_for(3ms);
     Clock::Get().Advance(14.5 * 3600);
+    isNewDay = true;
     for (std::thread& thread : threads) thread.join();
 
     const std::string text = MobileLogger::ReadAll();
@@ -82,8 +85,8 @@ TEST_F(MobileLoggerTest, KeepsAllLinesOfTheNewDayWhileThreadsWriteOverMidnight) 
         next[thread] = number + 1;
         newLines += line.starts_with("00:30");
     }
-    EXPECT_EQ(std::ranges::count(next, Lines), Threads);
-    EXPECT_GT(newLines, 0);
+    EXPECT_TRUE(std::ranges::equal(next, lines));
+    EXPECT_GE(newLines, Threads * 999);
 }
 
 TEST_F(MobileLoggerTest, WritesLinesWithoutBeingAsked) {

@@ -25,7 +25,7 @@ LAYERS = {
     **{folder: ["engine", "core", "protocol", "net", "data", *FEATURES] for folder in FEATURES},
 }
 GAME = ["core", "net", "data", *FEATURES]
-INCLUDE = re.compile(r'^#include ["<]([a-z]+(?:/\w+)*)/\w+\.h[">]', re.MULTILINE)
+INCLUDE = re.compile(r'^#include "([a-z]+(?:/\w+)*)/\w+\.h"', re.MULTILINE)
 
 
 def layer_of(folder):

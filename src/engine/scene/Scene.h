@@ -35,6 +35,10 @@ public:
     // Where templates stand: what is below it never becomes active, is called by nobody and found by no search.
     SceneObject& Shelf();
 
+    // Another number whenever an object comes, goes, changes its place among its siblings or is switched, or a
+    // component is: for those who keep lists of what there is.
+    unsigned Version() const { return version_; }
+
     // Raised at once for the topmost object of each switch-off or destruction, while its references still hold.
     Event<SceneObject&> SwitchedOff;
 
@@ -59,6 +63,7 @@ private:
     std::vector<std::unique_ptr<Component>> destroyedComponents_;
     Ref<Component> host_;
     int nextId_ = 1;
+    unsigned version_ = 1;
 };
 
 // Puts a tree of objects together while all callbacks wait, as a layout or a copy needs: first the objects, their

@@ -70,6 +70,7 @@ void SceneObject::SetSiblingIndex(int index) {
     auto& siblings = Siblings();
     const auto from = siblings.begin() + SiblingIndex();
     if (from == siblings.end()) return;
+    ++Scene::Get().version_;
     const auto to = siblings.begin() + std::clamp(index, 0, static_cast<int>(siblings.size()) - 1);
     if (from < to)
         std::rotate(from, from + 1, to + 1);
@@ -102,10 +103,13 @@ void SceneObject::SetParent(SceneObject* parent, bool keepPlace) {
     std::unique_ptr<SceneObject> self = Detach();
     parent_ = parent;
     Siblings().push_back(std::move(self));
+    ++Scene::Get().version_;
     if (keepPlace) transform_->SetInWorld(place);
     const bool wasActive = isActive_;
     RefreshActive();
-    if (wasActive != isActive_) Announce();
+    if (wasActive == isActive_) return;
+    Announce();
+    if (!isActive_ && !IsDestroyed()) Scene::Get().SwitchedOff.Raise(*this);
 }
 
 Ref<SceneObject> SceneObject::Find(std::string_view path) const {
@@ -166,6 +170,7 @@ void SceneObject::RefreshActive() {
     const bool active = isSelfActive_ && !isBuilding_ && !IsDestroyed() && (!parent_ || parent_->isActive_);
     if (active == isActive_) return;
     isActive_ = active;
+    ++Scene::Get().version_;
     for (const auto& child : children_) child->RefreshActive();
 }
 
@@ -192,6 +197,7 @@ void SceneObject::Announce(Component& component) {
         const bool shouldRun = component.IsActiveAndEnabled();
         if (component.isRunning_ == shouldRun) return;
         component.isRunning_ = shouldRun;
+        ++Scene::Get().version_;
         if (!shouldRun) {
             Guarded(component, [&] { component.OnDisabled(); });
             continue;

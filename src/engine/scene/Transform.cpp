@@ -1,5 +1,6 @@
 #include "engine/scene/Transform.h"
 
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -36,6 +37,19 @@ Matrix Matrix::Inverse() const {
     return inverse;
 }
 
+Box Box::Shared(const Box& other) const {
+    const Vector2 low{std::max(min.x, other.min.x), std::max(min.y, other.min.y)};
+    const Vector2 high{std::min(Max().x, other.Max().x), std::min(Max().y, other.Max().y)};
+    return {low, {std::max(high.x - low.x, 0.0f), std::max(high.y - low.y, 0.0f)}};
+}
+
+Box Box::Moved(const Matrix& by) const {
+    const Vector2 center = by.Apply(Center());
+    const Vector2 half{(std::abs(by.a) * size.x + std::abs(by.c) * size.y) / 2,
+                       (std::abs(by.b) * size.x + std::abs(by.d) * size.y) / 2};
+    return {center - half, half * 2};
+}
+
 const Transform* Transform::Parent() const {
     const SceneObject* parent = object_.Parent();
     return parent ? &parent->GetTransform() : nullptr;
@@ -48,31 +62,38 @@ void Transform::SetInWorld(const WorldPlace& place) {
     scale_ = {Divided(place.scale.x, above.x), Divided(place.scale.y, above.y), Divided(place.scale.z, above.z)};
 }
 
-Matrix Transform::LocalMatrix() const {
+Matrix Transform::MatrixAt(Vector2 position) const {
     const Vector2 scale = SeenScale(scale_, angles_);
-    const Vector3 position = LocalPosition();
     if (angles_.z == 0) return {scale.x, 0, 0, scale.y, position.x, position.y};
     const float cosine = std::cos(angles_.z * Radians), sine = std::sin(angles_.z * Radians);
     return {cosine * scale.x, sine * scale.x, -sine * scale.y, cosine * scale.y, position.x, position.y};
 }
 
-Matrix Transform::WorldMatrix() const {
+Transform::Placement Transform::PlacedBelow(const Placement& parent) const {
+    return {parent.world * MatrixAt(position_.Flat()), {}};
+}
+
+Transform::Placement Transform::Placed() const {
     const Transform* parent = Parent();
-    return parent ? parent->WorldMatrix() * LocalMatrix() : LocalMatrix();
+    return PlacedBelow(parent ? parent->Placed() : Placement());
+}
+
+float Transform::Depth() const {
+    const Transform* parent = Parent();
+    if (!parent) return position_.z;
+    return parent->Depth() + (position_.z == 0 ? 0 : position_.z * parent->WorldScale().z);
 }
 
 Vector3 Transform::Position() const {
-    const Vector3 local = LocalPosition();
-    const Transform* parent = Parent();
-    if (!parent) return local;
-    return {parent->WorldMatrix().Apply(local.Flat()), parent->Position().z + local.z * parent->WorldScale().z};
+    const Matrix world = WorldMatrix();
+    return {world.x, world.y, Depth()};
 }
 
 void Transform::SetPosition(Vector3 position) {
     const Transform* parent = Parent();
     if (!parent) return SetLocalPosition(position);
     SetLocalPosition({parent->WorldMatrix().Inverse().Apply(position.Flat()),
-                      Divided(position.z - parent->Position().z, parent->WorldScale().z)});
+                      Divided(position.z - parent->Depth(), parent->WorldScale().z)});
 }
 
 float Transform::Rotation() const {
@@ -114,17 +135,21 @@ Box RectTransform::LocalBox() const {
     return {Vector2{} - size * pivot_, size};
 }
 
-Vector2 RectTransform::AnchorPoint() const {
-    const Box parent = ParentBox(Parent());
+Vector2 RectTransform::AnchorPoint(const Box& parent) const {
     return parent.min + parent.size * (anchorMin_ + (anchorMax_ - anchorMin_) * pivot_);
 }
 
+Transform::Placement RectTransform::PlacedBelow(const Placement& parent) const {
+    const Vector2 size = parent.box.size * (anchorMax_ - anchorMin_) + sizeDelta_;
+    return {parent.world * MatrixAt(AnchorPoint(parent.box) + position_.Flat()), {Vector2{} - size * pivot_, size}};
+}
+
 Vector3 RectTransform::LocalPosition() const {
-    return {AnchorPoint() + position_.Flat(), position_.z};
+    return {AnchorPoint(ParentBox(Parent())) + position_.Flat(), position_.z};
 }
 
 void RectTransform::SetLocalPosition(Vector3 position) {
-    position_ = {position.Flat() - AnchorPoint(), position.z};
+    position_ = {position.Flat() - AnchorPoint(ParentBox(Parent())), position.z};
 }
 
 Vector2 RectTransform::OffsetMin() const {
@@ -145,8 +170,7 @@ void RectTransform::Stretch(float left, float bottom, float right, float top) {
 }
 
 void RectTransform::WorldCorners(Vector2 (&corners)[4]) const {
-    const Matrix world = WorldMatrix();
-    const Box box = LocalBox();
+    const auto [world, box] = Placed();
     corners[0] = world.Apply(box.min);
     corners[1] = world.Apply({box.min.x, box.Max().y});
     corners[2] = world.Apply(box.Max());

@@ -23,6 +23,18 @@ struct Matrix {
     Matrix Inverse() const;  // of a map that flattens everything: one that leads to the origin
 };
 
+struct Box {
+    Vector2 min, size;
+
+    Vector2 Max() const { return min + size; }
+    Vector2 Center() const { return min + size * 0.5f; }
+    bool Contains(Vector2 p) const { return p.x >= min.x && p.y >= min.y && p.x <= Max().x && p.y <= Max().y; }
+    // What lies in both; of no size when they are apart.
+    Box Shared(const Box& other) const;
+    // The smallest upright box around this one after the move.
+    Box Moved(const Matrix& by) const;
+};
+
 // Where an object stands, as seen from its parent. Angles are degrees; only the turn about z shows fully, half turns
 // about x and y mirror the picture. Tweens on the transform are found by it, those on components by the component.
 class Transform : public Tracked {
@@ -63,26 +75,30 @@ public:
     WorldPlace InWorld() const { return {Position(), Rotation(), WorldScale()}; }
     void SetInWorld(const WorldPlace& place);
 
-    Matrix LocalMatrix() const;
-    Matrix WorldMatrix() const;
+    Matrix LocalMatrix() const { return MatrixAt(LocalPosition().Flat()); }
+    Matrix WorldMatrix() const { return Placed().world; }
     Vector2 ToWorld(Vector2 local) const { return WorldMatrix().Apply(local); }
     Vector2 ToLocal(Vector2 world) const { return WorldMatrix().Inverse().Apply(world); }
 
+    // The way into the world and the rectangle in its own units (of no size for what is no rectangle). Who walks down a
+    // tree passes on what came out for the parent, so that nothing is worked out twice.
+    struct Placement {
+        Matrix world;
+        Box box;
+    };
+    virtual Placement PlacedBelow(const Placement& parent) const;
+    Placement Placed() const;
+
 protected:
     friend class SceneObject;
+
+    Matrix MatrixAt(Vector2 localPosition) const;
+    float Depth() const;  // z in the world
 
     SceneObject& object_;
     Vector3 position_;
     Vector3 scale_{1, 1, 1};
     Vector3 angles_;
-};
-
-struct Box {
-    Vector2 min, size;
-
-    Vector2 Max() const { return min + size; }
-    Vector2 Center() const { return min + size * 0.5f; }
-    bool Contains(Vector2 p) const { return p.x >= min.x && p.y >= min.y && p.x <= Max().x && p.y <= Max().y; }
 };
 
 // The place of something in the interface: a rectangle that hangs on its parent's. The anchors are two points of the
@@ -126,8 +142,10 @@ public:
     Vector3 LocalPosition() const override;
     void SetLocalPosition(Vector3 position) override;
 
+    Placement PlacedBelow(const Placement& parent) const override;
+
 private:
-    Vector2 AnchorPoint() const;
+    Vector2 AnchorPoint(const Box& parent) const;
 
     Vector2 anchorMin_{0.5f, 0.5f}, anchorMax_{0.5f, 0.5f};
     Vector2 pivot_{0.5f, 0.5f};

@@ -14,8 +14,6 @@ class Canvas final : public Component {
     BOOST_DESCRIBE_CLASS(Canvas, (Component), (), (), (order_, hasOwnOrder_))
 
 public:
-    ~Canvas() override;
-
     bool IsRoot() const;
     // Pixels for one canvas unit.
     float Scale() const;

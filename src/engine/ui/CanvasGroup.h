@@ -16,13 +16,23 @@ public:
 
     // Off: controls look disabled and do nothing, but still lie in the way.
     bool IsInteractable() const { return isInteractable_; }
-    void SetInteractable(bool interactable) { isInteractable_ = interactable; }
+    void SetInteractable(bool interactable);
 
     // Off: the pointer reaches through to what lies underneath.
     bool BlocksPointer() const { return blocksPointer_; }
     void SetBlocksPointer(bool blocks) { blocksPointer_ = blocks; }
 
+protected:
+    void OnEnabled() override {
+        if (!isInteractable_) TellControls();
+    }
+    void OnDisabled() override {
+        if (!isInteractable_) TellControls();
+    }
+
 private:
+    void TellControls();
+
     float alpha_ = 1;
     bool isInteractable_ = true;
     bool blocksPointer_ = true;

@@ -47,6 +47,8 @@ public:
     const ControlColors& Colors() const { return colors_; }
     void SetColors(const ControlColors& colors);
     ControlState State() const { return state_; }
+    // Looks again whether it is interactable, pressed or selected. Happens by itself when one of these changes.
+    void RefreshState(bool atOnce = false);
 
     void OnPointerDown(const PointerEvent& event) override;
     void OnPointerUp(const PointerEvent& event) override;
@@ -57,7 +59,6 @@ protected:
     // Shows a new state, faded or at once. A look of one's own replaces this.
     virtual void ShowState(ControlState state, bool atOnce);
     virtual bool IsSelected() const { return false; }
-    void RefreshState(bool atOnce = false);
 
     // A derived class that has its own calls these too.
     void OnBuilt() override;

@@ -10,6 +10,13 @@ struct DrawPlace {
     float alpha = 1;     // of all groups around it
     float fineness = 1;  // real pixels for a canvas unit: what pictures and letters are asked for
     Box visible;         // pixels; what lies outside of them need not be drawn
+
+    // Whether anything of a box, in the object's own units, can be seen.
+    bool Shows(const Box& box) const {
+        const Box pixels = box.Moved(toPixels);
+        return pixels.min.x < visible.Max().x && pixels.min.y < visible.Max().y && pixels.Max().x > visible.min.x &&
+               pixels.Max().y > visible.min.y;
+    }
 };
 
 // A component that is seen in the interface, in the order of the tree: graphics, and effects between them. It is asked

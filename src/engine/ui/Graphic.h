@@ -32,6 +32,9 @@ public:
     // second colour and the groups' alpha come later. Pictures are asked for in this fineness.
     virtual void BuildMesh(Mesh& mesh, float fineness) {}
 
+    // All that BuildMesh may draw lies in here, in the object's own units; off the screen it is not even asked.
+    virtual Box Bounds() const;
+
     void Draw(Painter& painter, const DrawPlace& place) override;
 
 protected:

@@ -2,6 +2,7 @@
 
 #include "engine/draw/Sprites.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/LayoutWish.h"
 
 namespace hearth {
 
@@ -11,7 +12,7 @@ BOOST_DESCRIBE_ENUM(ImageFill, Whole, Horizontal, Vertical, Radial)
 
 // A picture, stretched over its rectangle; a sprite with nine slices keeps its edges. Without a sprite it is a plain
 // rectangle of its colour. One whose sprite was set to none by code (there is no such picture) shows nothing.
-class Image : public Graphic {
+class Image : public Graphic, public ILayoutWish {
     BOOST_DESCRIBE_CLASS(Image, (Graphic), (), (), (sprite_, keepsAspect_, fill_, fillShare_, isFillReversed_))
 
 public:
@@ -35,8 +36,13 @@ public:
     Box PictureBox() const;
 
     void BuildMesh(Mesh& mesh, float fineness) override;
+    // The size in which the picture was drawn.
+    LayoutWish WishFor(Axis axis) const override;
 
 private:
+    void BuildSlices(Mesh& mesh, const Box& box, const TextureRegion& region);
+    void BuildRadial(Mesh& mesh, const Box& box, const TextureRegion& region);
+
     Ref<Sprite> sprite_;
     bool isMissing_ = false;
     bool keepsAspect_ = false;

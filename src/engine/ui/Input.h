@@ -28,6 +28,7 @@ public:
 
     // What this frame found. The primary pointer is the first finger on the screen, else the mouse.
     Vector2 PointerPlace() const { return place_; }
+    int PrimaryFinger() const { return primary_; }
     bool IsPointerDown() const { return isDown_; }
     bool WasPointerPressed() const { return wasPressed_; }
     bool WasPointerReleased() const { return wasReleased_; }

@@ -1,8 +1,11 @@
 #pragma once
 
+#include "engine/record/Record.h"
+
 namespace hearth {
 
 enum class Axis { Horizontal, Vertical };
+BOOST_DESCRIBE_ENUM(Axis, Horizontal, Vertical)
 
 // How much room something wants from the layout around it. `flexible` is its share of the room that is left over.
 struct LayoutWish {

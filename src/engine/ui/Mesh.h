@@ -11,11 +11,11 @@ struct Mesh {
     std::vector<Vertex> corners;
     std::vector<int> indices;  // three for each triangle
 
-    // The triangles up to `end` that share a texture.
+    // The triangles from index `begin` on, up to the next part, share a texture.
     struct Part {
         const Texture* texture;
         Blend blend;
-        std::size_t end;
+        std::size_t begin;
     };
     std::vector<Part> parts;
 

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <vector>
+
+namespace hearth {
+
+class LayoutController;
+class SceneObject;
+
+// Runs the two rounds of layout over groups that lie directly in each other. See LayoutController.
+class Layout {
+public:
+    struct Entry {
+        LayoutController* controller;
+        SceneObject* outermost;  // of the groups that lie directly around it
+    };
+    // Arranges what has changed since the last time; entries come parents first.
+    static void Update(const std::vector<Entry>& entries);
+    static void Rebuild(SceneObject& object);
+
+    static bool HasGroup(const SceneObject& object);
+
+private:
+    static void Arrange(SceneObject& outermost);
+};
+
+}  // namespace hearth

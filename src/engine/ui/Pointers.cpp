@@ -1,0 +1,209 @@
+#include "engine/ui/Pointers.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/base/Guard.h"
+#include "engine/frame/Engine.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/Interface.h"
+
+namespace hearth {
+
+namespace {
+
+template <class... Interfaces>
+bool Handles(const SceneObject& object) {
+    return std::any_of(object.Components().begin(), object.Components().end(), [](const auto& component) {
+        return component->IsEnabled() && (dynamic_cast<Interfaces*>(component.get()) || ...);
+    });
+}
+
+// The nearest object, from this one upwards, that listens to one of these.
+template <class... Interfaces>
+Ref<SceneObject> Handler(Ref<SceneObject> from) {
+    for (SceneObject* object = from.Get(); object; object = object->Parent())
+        if (Handles<Interfaces...>(*object)) return object;
+    return nullptr;
+}
+
+template <class Interface>
+void Send(Ref<SceneObject> to, void (Interface::*method)(const PointerEvent&), const PointerEvent& event) {
+    if (!to) return;
+    std::vector<Ref<Component>> components;  // as they are now; the first may change them
+    for (const auto& component : to->Components())
+        if (dynamic_cast<Interface*>(component.get())) components.emplace_back(component.get());
+    for (const Ref<Component>& component : components)
+        if (component && component->IsEnabled())
+            Guard([&] { (dynamic_cast<Interface&>(*component).*method)(event); }, [&] { return component->Path(); });
+}
+
+bool IsWithin(const Ref<SceneObject>& object, const SceneObject& whole) {
+    return object && (object.Get() == &whole || object->IsBelow(whole));
+}
+
+}  // namespace
+
+Pointers::Pointers() {
+    Input::Get();
+    Engine::Get().At(Phase::Pointer, [this] { Run(); });
+    Scene::Get().SwitchedOff.Add([this](SceneObject& object) { OnSwitchedOff(object); });
+}
+
+Pointers& Pointers::Get() {
+    return Engine::Part<Pointers>();
+}
+
+Pointers::Finger& Pointers::Find(int id) {
+    const auto found = std::find_if(fingers_.begin(), fingers_.end(), [id](const Finger& f) { return f.id == id; });
+    if (found != fingers_.end()) return *found;
+    fingers_.emplace_back().id = id;
+    return fingers_.back();
+}
+
+void Pointers::Run() {
+    const Input& input = Input::Get();
+    const std::vector<Input::PointerEvent>& events = input.PointerEvents();
+    for (Finger& finger : fingers_) finger.wasHeard = false;
+    for (std::size_t i = 0; i < events.size(); ++i) {
+        using Kind = Input::PointerEvent::Kind;
+        const Input::PointerEvent& event = events[i];
+        const bool isPassing = event.kind == Kind::Move && i + 1 < events.size() && events[i + 1].kind == Kind::Move &&
+                               events[i + 1].finger == event.finger;
+        if (isPassing) continue;
+        Finger& finger = Find(event.finger);
+        finger.wasHeard = true;
+        Look(finger, event.place);
+        if (event.finger == input.PrimaryFinger()) isOverInterface_ = static_cast<bool>(finger.under);
+        switch (event.kind) {
+            case Kind::Move:
+                Move(finger);
+                break;
+            case Kind::Press:
+                Press(finger);
+                break;
+            case Kind::Release:
+                Move(finger);
+                Release(finger);
+                break;
+            case Kind::Scroll: {
+                PointerEvent scroll = EventOf(finger);
+                scroll.lines = event.lines;
+                Send(Handler<IScroll>(finger.under), &IScroll::OnScroll, scroll);
+                break;
+            }
+        }
+    }
+    // Things move under a pointer that rests.
+    for (Finger& finger : fingers_) {
+        if (finger.wasHeard) continue;
+        Look(finger, finger.place);
+        if (finger.id == input.PrimaryFinger()) isOverInterface_ = static_cast<bool>(finger.under);
+    }
+    std::erase_if(fingers_, [](const Finger& finger) { return finger.id != 0 && !finger.isDown; });
+}
+
+PointerEvent Pointers::EventOf(const Finger& finger) const {
+    PointerEvent event;
+    event.finger = finger.id;
+    event.place = finger.place;
+    event.pressPlace = finger.isDown ? finger.pressPlace : finger.place;
+    event.under = finger.under;
+    event.pressed = finger.pressed;
+    event.isDragging = finger.isDragging;
+    return event;
+}
+
+// Finds what is under the finger now, and tells those that it came to and left.
+void Pointers::Look(Finger& finger, Vector2 place) {
+    finger.place = place;
+    const Ref<Graphic> graphic = Interface::Get().GraphicAt(place);
+    finger.under = graphic ? Ref<SceneObject>(&graphic->Object()) : nullptr;
+    const Ref<SceneObject> now = Handler<IPointerEnter, IPointerExit>(finger.under);
+    if (now == finger.entered) return;
+    Send(std::exchange(finger.entered, nullptr), &IPointerExit::OnPointerExit, EventOf(finger));
+    finger.entered = now;
+    Send(now, &IPointerEnter::OnPointerEnter, EventOf(finger));
+}
+
+void Pointers::Press(Finger& finger) {
+    if (finger.isDown) {  // its release was lost
+        CancelPress(finger);
+        CancelDrag(finger);
+    }
+    finger.isDown = true;
+    finger.pressPlace = finger.place;
+    finger.pressed = finger.under;
+    finger.awaitsUp = Handler<IPointerUp>(finger.under);
+    finger.awaitsClick = Handler<IPointerClick>(finger.under);
+    finger.dragged = Handler<IBeginDrag, IDrag, IEndDrag>(finger.under);
+    Send(Handler<IPointerDown>(finger.under), &IPointerDown::OnPointerDown, EventOf(finger));
+}
+
+void Pointers::Move(Finger& finger) {
+    if (!finger.isDown || !finger.dragged) return;
+    if (!finger.isDragging) {
+        const Vector2 way = finger.place - finger.pressPlace;
+        if (way.Length() < DragBeginsAt) return;
+        const Ref<SceneObject> pressed = finger.awaitsClick ? finger.awaitsClick : finger.awaitsUp;
+        if (pressed != finger.dragged) CancelPress(finger);
+        finger.isDragging = true;
+        PointerEvent begin = EventOf(finger);
+        begin.moved = way;
+        finger.lastDragPlace = finger.place;
+        Send(finger.dragged, &IBeginDrag::OnBeginDrag, begin);
+    } else if (finger.place == finger.lastDragPlace) {
+        return;
+    }
+    PointerEvent drag = EventOf(finger);
+    drag.moved = finger.place - std::exchange(finger.lastDragPlace, finger.place);
+    Send(finger.dragged, &IDrag::OnDrag, drag);
+}
+
+void Pointers::Release(Finger& finger) {
+    if (!finger.isDown) return;
+    const bool isOverPressed = finger.awaitsClick && Handler<IPointerClick>(finger.under) == finger.awaitsClick;
+    Send(std::exchange(finger.awaitsUp, nullptr), &IPointerUp::OnPointerUp, EventOf(finger));
+    // Whoever was switched off by now awaits nothing any more.
+    const Ref<SceneObject> clicked = std::exchange(finger.awaitsClick, nullptr);
+    if (isOverPressed) Send(clicked, &IPointerClick::OnPointerClick, EventOf(finger));
+    if (finger.isDragging && finger.dragged) {
+        Send(Handler<IDrop>(finger.under), &IDrop::OnDrop, EventOf(finger));
+        const PointerEvent end = EventOf(finger);
+        finger.isDragging = false;
+        Send(std::exchange(finger.dragged, nullptr), &IEndDrag::OnEndDrag, end);
+    }
+    finger.isDown = finger.isDragging = false;
+    finger.pressed = finger.dragged = nullptr;
+    if (finger.id != 0)  // a finger is gone, a mouse stays
+        Send(std::exchange(finger.entered, nullptr), &IPointerExit::OnPointerExit, EventOf(finger));
+}
+
+void Pointers::CancelPress(Finger& finger) {
+    PointerEvent event = EventOf(finger);
+    event.isCancelled = true;
+    finger.awaitsClick = nullptr;
+    Send(std::exchange(finger.awaitsUp, nullptr), &IPointerUp::OnPointerUp, event);
+}
+
+void Pointers::CancelDrag(Finger& finger) {
+    PointerEvent event = EventOf(finger);
+    event.isCancelled = true;
+    const Ref<SceneObject> dragged = std::exchange(finger.dragged, nullptr);
+    if (std::exchange(finger.isDragging, false)) Send(dragged, &IEndDrag::OnEndDrag, event);
+}
+
+void Pointers::OnSwitchedOff(SceneObject& object) {
+    for (Finger& finger : fingers_) {
+        if (IsWithin(finger.awaitsUp, object) || IsWithin(finger.awaitsClick, object)) CancelPress(finger);
+        if (IsWithin(finger.dragged, object)) CancelDrag(finger);
+        if (!IsWithin(finger.entered, object)) continue;
+        PointerEvent event = EventOf(finger);
+        event.isCancelled = true;
+        Send(std::exchange(finger.entered, nullptr), &IPointerExit::OnPointerExit, event);
+    }
+}
+
+}  // namespace hearth

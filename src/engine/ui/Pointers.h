@@ -1,0 +1,52 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/ui/PointerEvents.h"
+
+namespace hearth {
+
+class Graphic;
+
+// Turns what the fingers do into the events of PointerEvents.h. Each finger has a press and a drag of its own.
+class Pointers {
+public:
+    static constexpr float DragBeginsAt = 10;  // pixels
+
+    Pointers();
+    static Pointers& Get();
+
+    // Whether the primary pointer is over the interface and not over the world, as this frame's events found it: a tap
+    // that closed a window was over it.
+    bool IsOverInterface() const { return isOverInterface_; }
+
+private:
+    struct Finger {
+        int id = 0;
+        Vector2 place;
+        Ref<SceneObject> under;
+        Ref<SceneObject> entered;  // whoever heard that the pointer came
+
+        bool wasHeard = false;  // in this frame
+        bool isDown = false, isDragging = false;
+        Vector2 pressPlace, lastDragPlace;
+        Ref<SceneObject> pressed;
+        Ref<SceneObject> awaitsUp, awaitsClick, dragged;
+    };
+
+    void Run();
+    Finger& Find(int id);
+    void Look(Finger& finger, Vector2 place);
+    void Press(Finger& finger);
+    void Move(Finger& finger);
+    void Release(Finger& finger);
+    void CancelPress(Finger& finger);
+    void CancelDrag(Finger& finger);
+    PointerEvent EventOf(const Finger& finger) const;
+    void OnSwitchedOff(SceneObject& object);
+
+    std::vector<Finger> fingers_;
+    bool isOverInterface_ = false;
+};
+
+}  // namespace hearth

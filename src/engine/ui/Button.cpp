@@ -1,10 +1,13 @@
 #include "engine/ui/Button.h"
 
+#include "engine/base/Guard.h"
+
 namespace hearth {
 
 void Button::Click() {
     if (!IsInteractable()) return;
-    Clicked.Raise();
+    Guard([&] { onClick_(); }, [&] { return Path(); });
+    Guard([&] { Clicked.Raise(); }, [&] { return Path(); });
 }
 
 void Button::OnPointerClick(const PointerEvent&) {

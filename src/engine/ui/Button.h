@@ -1,13 +1,14 @@
 #pragma once
 
 #include "engine/base/Event.h"
+#include "engine/content/Handler.h"
 #include "engine/ui/Control.h"
 
 namespace hearth {
 
 // Something to tap.
 class Button : public Control, public IPointerClick {
-    BOOST_DESCRIBE_CLASS(Button, (Control), (), (), ())
+    BOOST_DESCRIBE_CLASS(Button, (Control), (), (), (onClick_))
 
 public:
     // Listeners added by code. `Clicked.Clear()` takes them all away and leaves what the layout binds.
@@ -17,6 +18,9 @@ public:
     void Click();
 
     void OnPointerClick(const PointerEvent& event) override;
+
+private:
+    Handler<> onClick_;
 };
 
 }  // namespace hearth

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+#include <optional>
 #include <span>
 #include <string>
 #include <vector>
@@ -8,10 +10,9 @@
 #include "engine/ui/Alignment.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/LayoutWish.h"
+#include "engine/ui/TextLayout.h"
 
 namespace hearth {
-
-class TextLayout;
 
 // One visible letter of a text as it will be drawn, in the text's own units.
 struct TextLetter {
@@ -31,8 +32,7 @@ class Text : public Graphic, public ILayoutWish {
                           isRightToLeft_, fitsFont_, minFontSize_, style_))
 
 public:
-    Text();
-    ~Text() override;
+    Text() { isPointerTarget_ = false; }
 
     const std::string& GetText() const { return text_; }
     void SetText(std::string text);
@@ -65,10 +65,39 @@ public:
     std::span<TextLetter> Letters();
     void RebuildLetters();
 
+    // Where the letter of this number would begin on its baseline, blanks and all counted; past the last one, where the
+    // text ends.
+    Vector2 PenBefore(int letter) const;
+
     LayoutWish WishFor(Axis axis) const override;
-    void Draw(Painter& painter, const DrawPlace& place) override;
+
+    Box Bounds() const override;
+    void BuildMesh(Mesh& mesh, float fineness) override;
 
 private:
+    struct Look;
+
+    // What was worked out, until something that it came from changes.
+    struct Worked {
+        bool isRead = false;
+        TextLayout layout;
+        float preferredWidth = -1;
+        float wrappedAt = -1;  // the width for which these lines stand
+        std::vector<TextLayout::Line> lines;
+        std::optional<Box> letteredIn;  // the rectangle for which the letters stand
+        float scale = 1;                // by which they shrank to fit
+        std::vector<TextLetter> letters;
+        std::vector<std::size_t> sources;  // which letters of the layout they are
+    };
+
+    void Changed() { worked_.isRead = false; }
+    const TextLayout& Read() const;
+    const std::vector<TextLayout::Line>& Lines(float width) const;
+    float FittingScale(Vector2 room) const;
+    void Walk(const Box& box, const std::function<void(std::size_t letter, Vector2 pen, int line)>& visit) const;
+    void BuildLetters(const Box& box) const;
+    Look CurrentLook() const;
+
     std::string text_;
     Ref<Font> font_, boldFont_;  // none: the usual ones
     float fontSize_ = 36;
@@ -80,6 +109,8 @@ private:
     bool fitsFont_ = false;
     float minFontSize_ = 10;
     std::string style_;
+
+    mutable Worked worked_;
 };
 
 }  // namespace hearth

@@ -6,8 +6,11 @@
 
 #include "engine/base/Color.h"
 #include "engine/base/Vector.h"
+#include "engine/record/Record.h"
 
 namespace hearth {
+
+class Mistakes;
 
 // What a text looks like besides its font, size and colour: an outline around the letters and a shadow under them.
 // Lengths are shares of the font size, so that one style serves all sizes.
@@ -17,8 +20,9 @@ struct TextStyle {
     Vector2 shadow;  // how far it is moved; none at 0, 0
     Color shadowColor{0, 0, 0, 0.5f};
 };
+BOOST_DESCRIBE_STRUCT(TextStyle, (), (outline, outlineColor, shadow, shadowColor))
 
-// The styles that content/text-styles.json names. Captions and counts change theirs by name.
+// The styles that content/text-styles.xml names. Captions and counts change theirs by name.
 class TextStyles {
 public:
     TextStyles();
@@ -27,6 +31,10 @@ public:
     // The empty name is the plain style; so is an unknown one, with a log line.
     const TextStyle& Find(std::string_view name);
     void Set(std::string name, TextStyle style) { styles_.insert_or_assign(std::move(name), style); }
+
+    // Reads the file anew.
+    void Read(Mistakes& mistakes);
+    const std::map<std::string, TextStyle, std::less<>>& All() const { return styles_; }
 
 private:
     std::map<std::string, TextStyle, std::less<>> styles_;

@@ -1,0 +1,153 @@
+#include "engine/ui/SnapScrollView.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/Clock.h"
+#include "engine/base/Guard.h"
+#include "engine/scene/SceneObject.h"
+
+namespace hearth {
+
+namespace {
+
+constexpr float ComesToRestIn = 0.08f;  // seconds, roughly
+constexpr float LooksAhead = 0.15f;     // of a flick: where it would be so many seconds later
+
+}  // namespace
+
+std::vector<Ref<RectTransform>> SnapScrollView::Elements() const {
+    std::vector<Ref<RectTransform>> elements;
+    if (!content_) return elements;
+    for (const auto& child : content_->Object().Children())
+        if (child->IsSelfActive() && child->GetTransform().AsRect())
+            elements.emplace_back(child->GetTransform().AsRect());
+    return elements;
+}
+
+Ref<SceneObject> SnapScrollView::SelectedObject() const {
+    const std::vector<Ref<RectTransform>> elements = Elements();
+    if (selected_ < 0 || selected_ >= static_cast<int>(elements.size())) return nullptr;
+    return &elements[static_cast<std::size_t>(selected_)]->Object();
+}
+
+void SnapScrollView::Measure() {
+    row_.clear();
+    length_ = 0;
+    if (!content_) return;
+    for (const auto& child : content_->Object().Children()) {
+        RectTransform* rect = child->IsSelfActive() ? child->GetTransform().AsRect() : nullptr;
+        if (!rect) continue;
+        const float width = rect->Width() * rect->LocalScale().x;
+        row_.push_back({rect, length_ + width / 2});
+        length_ += width + spacing_;
+    }
+    target_ = std::clamp(target_, 0, std::max(static_cast<int>(row_.size()) - 1, 0));
+}
+
+// From where the row stands; in an endless one round the shorter side.
+float SnapScrollView::WayTo(int index) const {
+    if (row_.empty()) return 0;
+    const float way = row_[static_cast<std::size_t>(index)].middle - place_;
+    return isEndless_ && row_.size() > 1 && length_ > 0 ? std::remainder(way, length_) : way;
+}
+
+int SnapScrollView::Nearest(float place) const {
+    int nearest = 0;
+    for (int i = 1; i < static_cast<int>(row_.size()); ++i)
+        if (std::abs(WayTo(i) + place_ - place) < std::abs(WayTo(nearest) + place_ - place)) nearest = i;
+    return nearest;
+}
+
+void SnapScrollView::Show() {
+    const float middle = content_ ? content_->LocalBox().Center().x : 0;
+    for (int i = 0; i < static_cast<int>(row_.size()); ++i) {
+        const Ref<RectTransform>& element = row_[static_cast<std::size_t>(i)].element;
+        if (!element) continue;
+        Vector3 local = element->LocalPosition();
+        const float off = element->LocalBox().Center().x * element->LocalScale().x;
+        local.x = middle + WayTo(i) - off;
+        element->SetLocalPosition(local);
+    }
+}
+
+void SnapScrollView::Select(int index) {
+    if (index == selected_) return;
+    selected_ = index;
+    Guard([&] { onSelect_(index); }, [&] { return Path(); });
+    Guard([&] { Selected.Raise(index); }, [&] { return Path(); });
+}
+
+void SnapScrollView::ScrollTo(int index, bool atOnce) {
+    Measure();
+    target_ = std::clamp(index, 0, std::max(static_cast<int>(row_.size()) - 1, 0));
+    speed_ = 0;
+    if (!atOnce) return;
+    place_ += WayTo(target_);
+    Show();
+    Select(target_);
+}
+
+void SnapScrollView::Arrange(bool atOnce) {
+    Measure();
+    if (atOnce && !isDragged_) place_ += WayTo(target_);
+    Show();
+}
+
+void SnapScrollView::OnPointerDown(const PointerEvent&) {
+    isHeld_ = true;
+}
+void SnapScrollView::OnPointerUp(const PointerEvent&) {
+    isHeld_ = false;
+}
+
+void SnapScrollView::OnBeginDrag(const PointerEvent& event) {
+    if (!IsActiveAndEnabled() || !content_) return;
+    Measure();
+    isDragged_ = true;
+    speed_ = 0;
+    dragStart_ = place_ + content_->ToLocal(event.place).x;
+}
+
+void SnapScrollView::OnDrag(const PointerEvent& event) {
+    if (!isDragged_ || !content_ || row_.empty()) return;
+    float place = dragStart_ - content_->ToLocal(event.place).x;
+    if (!isEndless_) {  // beyond the ends it gives way by half
+        const float first = row_.front().middle, last = row_.back().middle;
+        place = place < first ? (place + first) / 2 : place > last ? (place + last) / 2 : place;
+    }
+    const auto step = static_cast<float>(Clock::Get().UnscaledStep());
+    if (step > 0) speed_ = (place - place_) / step;
+    place_ = place;
+    Show();
+    Select(Nearest(place_));
+}
+
+void SnapScrollView::OnEndDrag(const PointerEvent&) {
+    if (!std::exchange(isDragged_, false)) return;
+    isHeld_ = false;
+    target_ = Nearest(place_ + speed_ * LooksAhead);
+    speed_ = 0;
+}
+
+void SnapScrollView::OnFirstActive() {
+    Arrange(true);
+}
+
+void SnapScrollView::OnDisabled() {
+    isDragged_ = isHeld_ = false;
+}
+
+void SnapScrollView::OnLateFrame() {
+    if (arrangesItself_) Measure();
+    if (row_.empty()) return;
+    if (!isDragged_ && !isHeld_) {
+        const float way = WayTo(target_);
+        const auto step = static_cast<float>(Clock::Get().UnscaledStep());
+        place_ += std::abs(way) < 0.5f ? way : way * (1 - std::exp(-step / ComesToRestIn));
+        Select(Nearest(place_));
+    }
+    if (arrangesItself_ || !isDragged_) Show();
+}
+
+}  // namespace hearth

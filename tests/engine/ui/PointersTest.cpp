@@ -1,0 +1,219 @@
+#include "engine/ui/Pointers.h"
+
+#include <gtest/gtest.h>
+
+#include "TestInterface.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/RectMask.h"
+
+namespace hearth {
+namespace {
+
+std::string heard;
+
+// Writes down what it hears, and does something about it.
+struct Listener : Component {
+    std::function<void(const std::string&)> reaction;
+
+    void Say(const char* what, const PointerEvent& event) {
+        heard += Object().Name() + ":" + what + (event.isCancelled ? "! " : " ");
+        if (reaction) reaction(what);
+    }
+};
+struct Tapped : Listener, IPointerDown, IPointerUp, IPointerClick {
+    void OnPointerDown(const PointerEvent& event) override { Say("down", event); }
+    void OnPointerUp(const PointerEvent& event) override { Say("up", event); }
+    void OnPointerClick(const PointerEvent& event) override { Say("click", event); }
+};
+struct Dragged : Listener, IBeginDrag, IDrag, IEndDrag {
+    void OnBeginDrag(const PointerEvent& event) override { Say("begin", event); }
+    void OnDrag(const PointerEvent& event) override { Say("drag", event), place = event.place; }
+    void OnEndDrag(const PointerEvent& event) override { Say("end", event); }
+    Vector2 place;
+};
+struct Entered : Listener, IPointerEnter, IPointerExit, IDrop {
+    void OnPointerEnter(const PointerEvent& event) override { Say("enter", event), under = event.under; }
+    void OnPointerExit(const PointerEvent& event) override { Say("exit", event); }
+    void OnDrop(const PointerEvent& event) override { Say("drop", event); }
+    Ref<SceneObject> under;
+};
+
+struct PointersTest : testing::Test {
+    TestInterface test;
+    SceneObject& panel = test.Box("panel", *test.canvas, {0, 0}, {600, 600});
+    SceneObject& cell = test.Box("cell", panel, {0, 0}, {200, 200});
+    Vector2 middle{540, 960};
+
+    PointersTest() { heard.clear(); }
+    std::string Heard() { return std::exchange(heard, {}); }
+};
+
+TEST_F(PointersTest, AnObjectThatIsDraggedIsStillClickedWhenTheFingerComesBack) {
+    cell.Add<Tapped>();
+    cell.Add<Dragged>();
+    test.Press(middle);
+    test.Move(middle + Vector2{9, 0});
+    EXPECT_EQ(Heard(), "cell:down ");
+    test.Move(middle + Vector2{10, 0});
+    test.Move(middle + Vector2{40, 0});
+    test.engine.RunFrame(0.02);  // a resting finger drags nothing
+    EXPECT_EQ(Heard(), "cell:begin cell:drag cell:drag ");
+    test.Release(middle + Vector2{40, 0});
+    EXPECT_EQ(Heard(), "cell:up cell:click cell:end ");
+    test.Press(middle);
+    test.Release(middle + Vector2{250, 0});
+    EXPECT_EQ(Heard(), "cell:down cell:begin cell:drag cell:up cell:end ") << "let go elsewhere: no click";
+}
+
+TEST_F(PointersTest, AButtonInSomethingThatIsDraggedIsNotClicked) {
+    panel.Add<Dragged>();
+    cell.Add<Tapped>();
+    test.Press(middle);
+    test.Move(middle + Vector2{0, 20});
+    EXPECT_EQ(Heard(), "cell:down cell:up! panel:begin panel:drag ");
+    test.Move(middle);
+    test.Release(middle);
+    EXPECT_EQ(Heard(), "panel:drag panel:end ");
+    test.Tap(middle);
+    EXPECT_EQ(Heard(), "cell:down cell:up cell:click ");
+}
+
+TEST_F(PointersTest, EachKindOfEventGoesToTheNearestThatHandlesItAndThereToAll) {
+    panel.Add<Tapped>();
+    cell.Add<Dragged>();
+    test.Tap(middle);
+    EXPECT_EQ(Heard(), "panel:down panel:up panel:click ");
+    cell.Add<Tapped>();
+    Component& off = cell.Add<Tapped>();
+    off.SetEnabled(false);
+    cell.Add<Tapped>();
+    test.Tap(middle);
+    EXPECT_EQ(Heard(), "cell:down cell:down cell:up cell:up cell:click cell:click ");
+}
+
+TEST_F(PointersTest, SwitchedOffInMidPressItHearsTheEndAtOnceAndNoClick) {
+    cell.Add<Tapped>();
+    cell.Add<Dragged>();
+    cell.Add<Entered>();
+    test.Press(middle);
+    Heard();
+    panel.SetActive(false);
+    EXPECT_EQ(Heard(), "cell:up! cell:exit! ");
+    panel.SetActive(true);
+    test.Release(middle);
+    EXPECT_EQ(Heard(), "cell:enter ");
+
+    test.Press(middle);
+    test.Move(middle + Vector2{20, 0});
+    Heard();
+    cell.Destroy();
+    EXPECT_EQ(Heard(), "cell:up! cell:end! cell:exit! ");
+    test.Release(middle);
+    EXPECT_EQ(Heard(), "");
+}
+
+TEST_F(PointersTest, AWindowThatClosesItselfOnReleaseIsNotClicked) {
+    cell.Add<Tapped>().reaction = [&](const std::string& what) {
+        if (what == "up") panel.SetActive(false);
+    };
+    test.Tap(middle);
+    EXPECT_EQ(Heard(), "cell:down cell:up ");
+    EXPECT_TRUE(Pointers::Get().IsOverInterface()) << "the tap must not reach the world behind it";
+    test.engine.RunFrame();
+    EXPECT_FALSE(Pointers::Get().IsOverInterface());
+}
+
+TEST_F(PointersTest, OneObjectAtATimeIsEnteredAlsoDuringADrag) {
+    SceneObject& piece = test.Box("piece", *test.canvas, {0, -700}, {100, 100});
+    Dragged& dragged = piece.Add<Dragged>();
+    piece.Add<CanvasGroup>().SetBlocksPointer(true);
+    dragged.reaction = [&](const std::string&) { piece.Get<CanvasGroup>()->SetBlocksPointer(false); };
+    Entered& free = panel.Add<Entered>();
+    cell.Add<Entered>();
+    SceneObject& icon = test.Box("icon", panel, {-250, 0}, {50, 50});
+    test.Press({540, 260});
+    test.Move({540, 700});  // the panel's free room
+    test.Move(middle);
+    test.Move({540, 700});
+    EXPECT_EQ(Heard(),
+              "panel:enter piece:begin piece:drag panel:exit cell:enter piece:drag cell:exit panel:enter piece:drag ");
+    EXPECT_EQ(free.under.Get(), &panel);
+    test.Move({290, 960});
+    EXPECT_EQ(Heard(), "piece:drag ") << "an icon that doesn't listen is part of the panel";
+    EXPECT_TRUE(icon.IsActive());
+    test.Release({290, 960});
+    EXPECT_EQ(Heard(), "panel:drop piece:end ");
+}
+
+TEST_F(PointersTest, EachFingerHasItsOwnPress) {
+    SceneObject& other = test.Box("other", *test.canvas, {0, -700}, {100, 100});
+    cell.Add<Tapped>();
+    other.Add<Tapped>();
+    test.Press(middle, 1);
+    test.Press({540, 260}, 2);
+    test.Release(middle, 1);
+    test.Release({540, 260}, 2);
+    EXPECT_EQ(Heard(), "cell:down other:down cell:up cell:click other:up other:click ");
+}
+
+TEST_F(PointersTest, WhatLiesOnTopBlocksAlsoWhenItIsClear) {
+    cell.Add<Tapped>();
+    SceneObject& screener = test.Box("screener", *test.canvas, {0, 0}, {});
+    screener.Rect().Stretch();
+    screener.Get<Image>()->SetAlpha(0);
+    CanvasGroup& group = screener.Add<CanvasGroup>();
+    group.SetAlpha(0);
+    test.Tap(middle);
+    EXPECT_EQ(Heard(), "");
+    group.SetBlocksPointer(false);
+    test.Tap(middle);
+    EXPECT_EQ(Heard(), "cell:down cell:up cell:click ");
+}
+
+TEST_F(PointersTest, ACanvasWithAnOrderOfItsOwnIsHitFirstAndLeavesMasks) {
+    panel.Add<RectMask>();
+    cell.Rect().SetAnchoredPosition({350, 0});  // reaches out of the panel
+    cell.Add<Tapped>();
+    SceneObject& later = test.Box("later", *test.canvas, {350, 0}, {50, 50});
+    later.Add<Tapped>();
+    test.Tap({950, 960});
+    EXPECT_EQ(Heard(), "") << "masked";
+    test.Tap({890, 960});
+    EXPECT_EQ(Heard(), "later:down later:up later:click ");
+    Canvas& lifted = cell.Add<Canvas>();
+    lifted.SetOrder(10);
+    test.Tap({950, 960});
+    test.Tap({890, 960});
+    EXPECT_EQ(Heard(), "cell:down cell:up cell:click cell:down cell:up cell:click ");
+    lifted.SetEnabled(false);
+    test.Tap({890, 960});
+    EXPECT_EQ(Heard(), "later:down later:up later:click ") << "a canvas that is switched off takes no pointer";
+}
+
+TEST_F(PointersTest, AFailingHandlerEndsOnlyItself) {
+    cell.Add<Tapped>().reaction = [](const std::string&) { throw Error("broken"); };
+    panel.Add<Dragged>();
+    test.Tap(middle);
+    EXPECT_EQ(Heard(), "cell:down cell:up cell:click ");
+}
+
+TEST_F(PointersTest, AButtonKnowsWhatTheLayoutBindsAndWhatCodeAdds) {
+    Button& button = cell.Add<Button>();
+    int clicks = 0;
+    button.Clicked.Add([&] { ++clicks; });
+    button.Clicked.Add([&] { button.SetInteractable(false); });
+    test.Tap(middle);
+    test.Tap(middle);
+    EXPECT_EQ(clicks, 1);
+    EXPECT_EQ(button.State(), ControlState::Disabled);
+    button.SetInteractable(true);
+    CanvasGroup& group = panel.Add<CanvasGroup>();
+    group.SetInteractable(false);
+    EXPECT_EQ(button.State(), ControlState::Disabled);
+    test.Tap(middle);
+    EXPECT_EQ(clicks, 1);
+}
+
+}  // namespace
+}  // namespace hearth

@@ -1,7 +1,7 @@
 #pragma once
 
 #include <optional>
-#include <source_location>
+#include <string>
 #include <typeinfo>
 #include <utility>
 
@@ -15,7 +15,6 @@ template <class T>
 class Maybe : public std::optional<T> {
 public:
     using std::optional<T>::optional;
-    using std::optional<T>::operator=;
 
     T* operator->() { return &**this; }
     const T* operator->() const { return &**this; }

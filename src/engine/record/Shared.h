@@ -1,7 +1,8 @@
 #pragma once
 
 #include <memory>
-#include <source_location>
+#include <string>
+#include <type_traits>
 #include <typeinfo>
 #include <utility>
 

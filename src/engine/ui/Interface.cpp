@@ -37,6 +37,7 @@ void Interface::Refresh() {
     std::erase_if(canvases_, [](const Ref<Canvas>& canvas) { return !canvas; });
     for (const Ref<Canvas>& canvas : canvases_)
         if (canvas->Object().IsActive() && canvas->IsRoot()) Add(canvas->Object(), None, None, true, nullptr);
+    Layout::Gather(layout_);
 
     sheetOrder_.resize(sheets_.size());
     std::iota(sheetOrder_.begin(), sheetOrder_.end(), 0);

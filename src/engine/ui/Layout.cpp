@@ -53,6 +53,10 @@ void Layout::Arrange(SceneObject& outermost) {
     EachNested(outermost, true, [](LayoutController& controller) { controller.arranged_ = controller.Inputs(); });
 }
 
+void Layout::Gather(const std::vector<Entry>& entries) {
+    for (const Entry& entry : entries) entry.controller->Gather();
+}
+
 void Layout::Update(const std::vector<Entry>& entries) {
     // What is arranged may change the size of what was looked at before it. Two that never agree must not hang the
     // game.

@@ -14,6 +14,8 @@ public:
         LayoutController* controller;
         SceneObject* outermost;  // of the groups that lie directly around it
     };
+    // After the tree has changed.
+    static void Gather(const std::vector<Entry>& entries);
     // Arranges what has changed since the last time; entries come parents first.
     static void Update(const std::vector<Entry>& entries);
     static void Rebuild(SceneObject& object);

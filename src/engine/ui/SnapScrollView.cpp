@@ -124,9 +124,11 @@ void SnapScrollView::OnDrag(const PointerEvent& event) {
 }
 
 void SnapScrollView::OnEndDrag(const PointerEvent&) {
-    if (!std::exchange(isDragged_, false)) return;
+    if (!std::exchange(isDragged_, false) || row_.empty()) return;
     isHeld_ = false;
-    target_ = Nearest(place_ + speed_ * LooksAhead);
+    // A flick takes it one element further than the finger went, not more.
+    const float half = length_ / static_cast<float>(row_.size()) / 2;
+    target_ = Nearest(place_ + std::clamp(speed_ * LooksAhead, -half, half));
     speed_ = 0;
 }
 

@@ -26,6 +26,7 @@ public:
     // Another element is in the middle now; with its index. Listeners added by code.
     Event<int> Selected;
 
+    void SetContent(Ref<RectTransform> content) { content_ = content; }
     // In their order from the left.
     std::vector<Ref<RectTransform>> Elements() const;
     // 0 also when there is none.

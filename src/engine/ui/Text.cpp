@@ -135,8 +135,9 @@ float Text::FittingScale(Vector2 room) const {
     return static_cast<float>(low) / fontSize_;
 }
 
-// Tells of each letter, from the left to the right of each line, where the pen stands before it on the baseline.
-void Text::Walk(const Box& box, const std::function<void(std::size_t letter, Vector2 pen, int line)>& visit) const {
+// Tells of each letter, from the left to the right of each line, where the pen stands before it on the baseline; then
+// where it stands at the line's end.
+void Text::Walk(const Box& box, const Visitor& visit) const {
     const TextLayout& layout = Read();
     worked_.scale = fitsFont_ ? FittingScale(box.size) : 1;
     std::vector<TextLayout::Line> shrunk;
@@ -163,11 +164,11 @@ void Text::Walk(const Box& box, const std::function<void(std::size_t letter, Vec
             const float size = letter.size * worked_.scale;
             if (last && !isRightToLeft_ && last->font == letter.font && last->size == letter.size)
                 pen.x += letter.font->Kerning(last->character, letter.character, size);
-            visit(index, pen, static_cast<int>(row));
+            visit(index, pen, static_cast<int>(row), false);
             pen.x += letter.font->Advance(letter.character, size);
             last = &letter;
         }
-        visit(line.end, pen, static_cast<int>(row));
+        visit(line.end, pen, static_cast<int>(row), true);
         top -= line.height * lineSpacing_;
     }
 }
@@ -175,8 +176,8 @@ void Text::Walk(const Box& box, const std::function<void(std::size_t letter, Vec
 void Text::BuildLetters(const Box& box) const {
     worked_.letters.clear();
     worked_.sources.clear();
-    Walk(box, [this](std::size_t index, Vector2 pen, int line) {
-        if (index >= worked_.layout.Letters().size()) return;
+    Walk(box, [this](std::size_t index, Vector2 pen, int line, bool isEnd) {
+        if (isEnd) return;
         const TextLayout::Letter& letter = worked_.layout.Letters()[index];
         const Box shape = letter.font->GlyphBox(letter.character, letter.size * worked_.scale, 0);
         if (shape.size.x <= 0) return;
@@ -190,7 +191,7 @@ void Text::BuildLetters(const Box& box) const {
 Vector2 Text::PenBefore(int letter) const {
     const Box box = Rect().LocalBox();
     Vector2 found = box.min + box.size * (Vector2{0, 1} + RoomBefore(alignment_) * Vector2{1, -1});
-    Walk(box, [&](std::size_t index, Vector2 pen, int) {
+    Walk(box, [&](std::size_t index, Vector2 pen, int, bool) {
         if (static_cast<int>(index) == letter) found = pen;
     });
     return found;

@@ -94,7 +94,8 @@ private:
     const TextLayout& Read() const;
     const std::vector<TextLayout::Line>& Lines(float width) const;
     float FittingScale(Vector2 room) const;
-    void Walk(const Box& box, const std::function<void(std::size_t letter, Vector2 pen, int line)>& visit) const;
+    using Visitor = std::function<void(std::size_t letter, Vector2 pen, int line, bool isEnd)>;
+    void Walk(const Box& box, const Visitor& visit) const;
     void BuildLetters(const Box& box) const;
     Look CurrentLook() const;
 

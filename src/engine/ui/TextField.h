@@ -22,6 +22,9 @@ public:
     Event<const std::string&> Changed;
     Event<const std::string&> Submitted;  // by Enter
 
+    void SetLabel(Ref<Text> label) { label_ = label; }
+    void SetPlaceholder(Ref<SceneObject> placeholder) { placeholder_ = placeholder; }
+
     const std::string& GetText() const { return text_; }
     // Cut to the limit. Tells nobody.
     void SetText(std::string_view text);

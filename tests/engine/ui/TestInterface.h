@@ -1,5 +1,7 @@
 #pragma once
 
+#include <ostream>
+
 #include "engine/draw/Screen.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
@@ -7,6 +9,10 @@
 #include "tests/engine/frame/TestEngine.h"
 
 namespace hearth {
+
+inline void PrintTo(Vector2 v, std::ostream* out) {
+    *out << v.x << "," << v.y;
+}
 
 // A canvas on a logical screen of the given size, things to put on it, and a finger.
 struct TestInterface : TestEngine {

@@ -1,0 +1,175 @@
+#include <gtest/gtest.h>
+
+#include "TestInterface.h"
+#include "engine/ui/GraphicTweens.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/SnapScrollView.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/TextField.h"
+#include "engine/ui/Toggle.h"
+#include "engine/ui/ToggleGroup.h"
+
+namespace hearth {
+namespace {
+
+struct ControlsTest : testing::Test {
+    TestInterface test{{540, 960}};
+    const Vector2 middle{270, 480};
+};
+
+TEST_F(ControlsTest, OfAGroupOneToggleIsOnAndTheOthersTellThatTheyWentOff) {
+    SceneObject& bar = test.Box("bar", *test.canvas, {}, {600, 100});
+    ToggleGroup& group = bar.Add<ToggleGroup>();
+    std::string told;
+    std::vector<Toggle*> toggles;
+    for (const char* name : {"a", "b"}) {
+        Toggle& toggle = test.Box(name, bar, {toggles.size() * 200.0f, 0}, {100, 100}).Add<Toggle>();
+        toggle.SetGroup(&group);
+        toggle.Switched.Add([&told, name](bool on) { told += name + std::string(on ? "+" : "-"); });
+        toggles.push_back(&toggle);
+    }
+    test.Tap(middle);
+    test.Tap(middle + Vector2{100, 0});
+    test.Tap(middle + Vector2{100, 0});
+    EXPECT_EQ(told, "a+a-b+") << "the one that is on stays on";
+    toggles[0]->SetOnQuietly(true);
+    EXPECT_FALSE(toggles[1]->IsOn());
+    EXPECT_EQ(told, "a+a-b+");
+    toggles[1]->SetGroup(nullptr);
+    toggles[1]->SetOn(true);
+    EXPECT_TRUE(toggles[0]->IsOn());
+    EXPECT_EQ(group.Selected().Get(), toggles[0]);
+}
+
+TEST_F(ControlsTest, ATextFieldTakesWhatIsTypedWhileItHasTheKeyboard) {
+    SceneObject& box = test.Box("field", *test.canvas, {}, {400, 80});
+    SceneObject& label = Scene::Get().MakeRect("label", &box);
+    SceneObject& hint = Scene::Get().MakeRect("hint", &box);
+    Text& text = label.Add<Text>();
+    TextField& field = box.Add<TextField>([&](TextField& f) {
+        f.SetLabel(&text);
+        f.SetPlaceholder(&hint);
+        f.SetCharacterLimit(5);
+    });
+    std::string submitted;
+    field.Submitted.Add([&](const std::string& what) { submitted = what; });
+    const auto type = [&](std::string_view what) {
+        Input::Get().Type(what);
+        test.engine.RunFrame();
+    };
+    const auto press = [&](Key key) {
+        Input::Get().PressKey(key);
+        test.engine.RunFrame();
+    };
+    type("lost");
+    EXPECT_TRUE(hint.IsActive());
+    test.Tap(middle);
+    EXPECT_TRUE(field.IsFocused());
+    type("домик!");
+    EXPECT_EQ(field.GetText(), "домик");
+    EXPECT_FALSE(hint.IsActive());
+    press(Key::Backspace);
+    press(Key::Left);
+    press(Key::Left);
+    press(Key::Delete);
+    type("<b>");
+    EXPECT_EQ(field.GetText(), "до<bи");
+    press(Key::Enter);
+    EXPECT_EQ(submitted, "до<bи");
+    EXPECT_FALSE(field.IsFocused());
+    EXPECT_EQ(text.Letters().size(), 5u);
+    test.Tap(middle);
+    test.Tap({10, 10});
+    EXPECT_FALSE(field.IsFocused());
+}
+
+struct ScrollTest : ControlsTest {
+    SceneObject& view = test.Box("view", *test.canvas, {}, {400, 400});
+    SceneObject& content = test.Box("content", view, {}, {1000, 1400});
+    ScrollView& scroll = view.Add<ScrollView>([&](ScrollView& s) { s.SetContent(&content.Rect()); });
+
+    void Settle() { test.engine.RunFor(3, 1.0 / 30); }
+};
+
+TEST_F(ScrollTest, PlacesRunFromTheLeftAndFromTheBottom) {
+    scroll.SetPlace({0, 1});
+    EXPECT_EQ(content.Rect().AnchoredPosition(), (Vector2{300, -500}));
+    EXPECT_EQ(scroll.Place(), (Vector2{0, 1}));
+    ScrollYTo(scroll, 0.5f, 1).Start();
+    test.engine.RunFor(1.1);
+    EXPECT_EQ(content.Rect().AnchoredPosition(), (Vector2{300, 0}));
+    content.Rect().SetSizeDelta({1000, 300});
+    scroll.SetPlace({1, 0});
+    Settle();
+    EXPECT_EQ(content.Rect().AnchoredPosition(), (Vector2{-300, 50})) << "what is lower than the view stays on top";
+}
+
+TEST_F(ScrollTest, FollowsTheFingerGivesWayAtTheEndAndComesBack) {
+    scroll.SetPlace({0, 1});
+    int changes = 0;
+    test.engine.RunFrame(0.02);
+    scroll.Scrolled.Add([&](Vector2) { ++changes; });
+    test.Press(middle);
+    test.Move(middle + Vector2{0, 20});
+    test.Move(middle + Vector2{0, 70});
+    EXPECT_EQ(content.Rect().AnchoredPosition(), (Vector2{300, -400})) << "50 pixels are 100 units";
+    EXPECT_EQ(changes, 1);
+    test.Move(middle + Vector2{0, -180});
+    const float beyond = -500 - content.Rect().AnchoredPosition().y;
+    EXPECT_GT(beyond, 50);
+    EXPECT_LT(beyond, 300);
+    test.Release(middle + Vector2{0, -180});
+    Settle();
+    EXPECT_EQ(content.Rect().AnchoredPosition(), (Vector2{300, -500}));
+}
+
+TEST_F(ScrollTest, RollsOnAfterAFlickAndStopsUnderTheFinger) {
+    scroll.SetPlace({0, 1});
+    test.Press(middle);
+    for (int i = 1; i <= 5; ++i) test.Move(middle + Vector2{0, i * 20.0f});
+    test.Release(middle + Vector2{0, 100});
+    const float released = scroll.Place().y;
+    test.engine.RunFrame(0.02);
+    test.engine.RunFrame(0.02);
+    EXPECT_LT(scroll.Place().y, released - 0.01f);
+    test.Press(middle);
+    const float held = scroll.Place().y;
+    test.engine.RunFor(0.5);
+    EXPECT_FLOAT_EQ(scroll.Place().y, held);
+}
+
+TEST_F(ControlsTest, ASnappingViewRestsOnAnElement) {
+    SceneObject& view = test.Box("view", *test.canvas, {}, {600, 300});
+    SceneObject& content = test.Box("content", view, {}, {600, 300});
+    SnapScrollView& snap = view.Add<SnapScrollView>([&](SnapScrollView& s) { s.SetContent(&content.Rect()); });
+    EXPECT_EQ(snap.SelectedIndex(), 0);
+    EXPECT_FALSE(snap.SelectedObject());
+    std::vector<SceneObject*> cards;
+    for (int i = 0; i < 3; ++i) cards.push_back(&test.Box("card", content, {}, {400, 300}));
+    std::string told;
+    snap.Selected.Add([&](int index) { told += std::to_string(index); });
+    snap.Arrange(true);
+    EXPECT_EQ(cards[1]->Rect().LocalPosition(), Vector3(400, 0));
+
+    test.Press(middle);
+    test.Move(middle - Vector2{20, 0});
+    test.Move(middle - Vector2{150, 0});
+    test.Release(middle - Vector2{150, 0});
+    test.engine.RunFor(2);
+    EXPECT_EQ(told, "1");
+    EXPECT_EQ(cards[1]->Rect().LocalPosition(), Vector3(0, 0));
+    EXPECT_EQ(snap.SelectedObject().Get(), cards[1]);
+
+    snap.ScrollTo(9, true);
+    EXPECT_EQ(told, "12");
+    EXPECT_EQ(cards[2]->Rect().LocalPosition(), Vector3(0, 0));
+    snap.SetEndless(true);
+    test.engine.RunFrame(0.02);
+    EXPECT_EQ(cards[0]->Rect().LocalPosition(), Vector3(400, 0)) << "the first follows the last";
+    cards[2]->Destroy();
+    test.engine.RunFor(2);
+    EXPECT_EQ(snap.SelectedIndex(), 1);
+}
+
+}  // namespace
+}  // namespace hearth

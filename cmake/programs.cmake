@@ -10,6 +10,8 @@ function(hearthfold_program name)
     endif()
 endfunction()
 
+hearthfold_program(hearthfold-server SOURCES app/ServerMain.cpp LIBRARIES server)
+
 # The tests of one layer link that layer alone, so that a change below the board does not relink everything.
 enable_testing()
 include(GoogleTest)

@@ -12,6 +12,9 @@ class Random {
 public:
     static Random& Get();
 
+    // One of its own, for a thread that isn't the game's.
+    explicit Random(std::uint64_t seed) : state_(seed) {}
+
     void Seed(std::uint64_t seed);
 
     // From min up to max, max left out; min when the range is empty.

@@ -1,0 +1,219 @@
+#include "server/LocalServer.h"
+
+#include <fcntl.h>
+#include <httplib.h>
+#include <sys/file.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <mutex>
+#include <stop_token>
+#include <thread>
+
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "engine/base/PendingWork.h"
+#include "engine/base/Text.h"
+#include "server/core/Game.h"
+#include "server/core/Statistics.h"
+
+namespace hearth {
+
+namespace {
+
+constexpr std::size_t LargestBody = 16 << 20;
+// Never "text/...": the game takes that for an error page of something between it and the server.
+constexpr const char* ContentType = "application/octet-stream";
+constexpr const char* Host = "127.0.0.1";
+
+// Held as long as the server lives, also through kill -9: the system lets go of it then.
+class FolderLock {
+public:
+    explicit FolderLock(const std::filesystem::path& folder) {
+        std::filesystem::create_directories(folder);
+        file_ = open((folder / "lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+        if (file_ < 0 || flock(file_, LOCK_EX | LOCK_NB) != 0) {
+            if (file_ >= 0) close(file_);
+            throw Error("another server is using " + folder.string());
+        }
+    }
+    ~FolderLock() { close(file_); }
+    FolderLock(const FolderLock&) = delete;
+    FolderLock& operator=(const FolderLock&) = delete;
+
+private:
+    int file_;
+};
+
+void BreakConnection(httplib::Response& response) {
+    // Announces a body and ends before it: the only way to hang up from within a request.
+    response.set_content_provider(1, ContentType, [](std::size_t, std::size_t, httplib::DataSink&) { return false; });
+}
+
+}  // namespace
+
+class LocalServer::Door {
+public:
+    explicit Door(Options options)
+        : options_(std::move(options)),
+          lock_(options_.data),
+          game_(options_.content, options_.data / "players", options_.seed) {
+        http_.Put(".*", [this](const auto& request, auto& response) { TakeRequest(request, response); });
+        http_.Get("/stats/ping/?", [this](const auto&, auto& response) {
+            response.status = failsPings_ ? 503 : 200;
+            response.set_content("", ContentType);
+        });
+        http_.Post("/stats/record-event/?", [](const auto& request, auto& response) {
+            response.status = server::TakeEvent(request.body) ? 200 : 422;
+            response.set_content("", ContentType);
+        });
+        http_.Get("/error", [](const auto&, auto& response) { response.set_content("", ContentType); });
+        http_.set_error_handler([](const auto&, auto& response) { response.set_header("Content-Type", ContentType); });
+        http_.set_payload_max_length(LargestBody);
+        http_.set_tcp_nodelay(true);
+        http_.set_keep_alive_timeout(1);
+        http_.set_keep_alive_max_count(1000);
+        // The library would let two servers share a port, and each get half of the requests.
+        http_.set_socket_options([](int socket) {
+            const int yes = 1;
+            setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof(yes));
+        });
+        OpenPort();
+        thread_ = std::thread([this] { http_.listen_after_bind(); });
+        while (!http_.is_running()) std::this_thread::yield();
+    }
+
+    ~Door() {
+        stop_.request_stop();
+        http_.stop();
+        thread_.join();
+    }
+
+    int Port() const { return port_; }
+
+    void Plan(Fault fault) {
+        const std::lock_guard lock(faultMutex_);
+        fault.exchange += exchanges_;
+        faults_.push_back(fault);
+    }
+
+    void FailPings(bool fails) { failsPings_ = fails; }
+
+    template <class Action>
+    void WithGame(Action action) {
+        const std::lock_guard lock(gameMutex_);
+        action(game_);
+    }
+
+private:
+    // The game forgets its sign-in when the address changes, so the port is kept.
+    void OpenPort() {
+        const std::filesystem::path file = options_.data / "port";
+        const int last = options_.port ? options_.port : ParseInt(ReadFile(file).value_or("")).value_or(0);
+        if (last > 0 && http_.bind_to_port(Host, last))
+            port_ = last;
+        else if (options_.port)
+            throw Error("port " + std::to_string(options_.port) + " is taken");
+        else
+            port_ = http_.bind_to_any_port(Host);
+        if (port_ <= 0) throw Error("no port to listen on");
+        if (port_ != last || options_.port) ReplaceFile(file, std::to_string(port_));
+    }
+
+    std::vector<Fault> NextFaults() {
+        const std::lock_guard lock(faultMutex_);
+        ++exchanges_;
+        std::vector<Fault> now;
+        std::erase_if(faults_, [&](const Fault& fault) {
+            if (fault.exchange == exchanges_) now.push_back(fault);
+            return fault.exchange <= exchanges_;
+        });
+        return now;
+    }
+
+    void TakeRequest(const httplib::Request& request, httplib::Response& response) {
+        const std::vector<Fault> faults = NextFaults();
+        const auto has = [&](Fault::Kind kind) {
+            return std::ranges::find(faults, kind, &Fault::kind) != faults.end();
+        };
+        for (const Fault& fault : faults)
+            if (fault.kind == Fault::Kind::Delay && !PendingWork::Sleep(fault.seconds, stop_.get_token()))
+                return BreakConnection(response);
+        if (has(Fault::Kind::Drop)) return BreakConnection(response);
+        if (has(Fault::Kind::Fail)) {
+            response.status = 503;
+            return response.set_content("", ContentType);
+        }
+        server::Answer answer = Answer(request);
+        if (has(Fault::Kind::Repeat)) answer = Answer(request);
+        if (has(Fault::Kind::LoseAnswer)) return BreakConnection(response);
+
+        response.status = answer.isUnderstood ? 200 : 400;
+        if (!answer.newToken.empty()) response.set_header("x-tarn-user-token", answer.newToken);
+        response.set_content(std::move(answer.body), ContentType);
+    }
+
+    server::Answer Answer(const httplib::Request& request) {
+        server::Headers headers;
+        for (const auto& [name, value] : request.headers) {
+            std::string lowered = name;
+            std::ranges::transform(lowered, lowered.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? c + 32 : c; });
+            headers.emplace(std::move(lowered), value);
+        }
+        const auto now = std::chrono::floor<std::chrono::seconds>(options_.now()).time_since_epoch().count();
+        const std::lock_guard lock(gameMutex_);
+        try {
+            return game_.Handle(request.body, headers, static_cast<int>(now));
+        } catch (const std::exception& error) {
+            // Such as a full disk: an answer would promise what is not kept.
+            LogException(error, "server");
+            return {.isUnderstood = false};
+        }
+    }
+
+    const Options options_;
+    const FolderLock lock_;
+    std::mutex gameMutex_;
+    server::Game game_;
+
+    std::mutex faultMutex_;
+    std::vector<Fault> faults_;
+    int exchanges_ = 0;
+    std::atomic<bool> failsPings_ = false;
+
+    httplib::Server http_;
+    int port_ = 0;
+    std::stop_source stop_;
+    std::thread thread_;
+};
+
+LocalServer::LocalServer(Options options) : door_(std::make_unique<Door>(std::move(options))) {}
+LocalServer::~LocalServer() = default;
+
+int LocalServer::Port() const {
+    return door_->Port();
+}
+std::string LocalServer::Url() const {
+    return "http://" + std::string(Host) + ":" + std::to_string(Port()) + "/";
+}
+std::string LocalServer::StatsUrl() const {
+    return Url() + "stats/";
+}
+
+void LocalServer::Plan(Fault fault) {
+    door_->Plan(fault);
+}
+void LocalServer::FailPings(bool fails) {
+    door_->FailPings(fails);
+}
+void LocalServer::PushConfigs(ConfigUpdateType type) {
+    door_->WithGame([=](server::Game& game) { game.PushConfigs(type); });
+}
+void LocalServer::PushVersion(int lowest) {
+    door_->WithGame([=](server::Game& game) { game.PushVersion(lowest); });
+}
+void LocalServer::RefuseNextSync() {
+    door_->WithGame([](server::Game& game) { game.RefuseNextSync(); });
+}
+
+}  // namespace hearth

@@ -1,0 +1,102 @@
+#pragma once
+
+#include <map>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "engine/record/Record.h"
+#include "protocol/record/AccountRecords.h"
+#include "protocol/record/ProfileRecords.h"
+
+// What the server keeps of a player: the profile as the game gets it, and what is the server's alone.
+namespace hearth::server {
+
+// An account of a device or of a sign-in service that opens this profile. Its key is only known by its digest.
+struct PlatformLink {
+    int platformId = 0;
+    std::string userId, keyDigest;
+};
+BOOST_DESCRIBE_STRUCT(PlatformLink, (), (platformId, userId, keyDigest))
+
+struct UserToken {
+    std::string digest, device;
+};
+BOOST_DESCRIBE_STRUCT(UserToken, (), (digest, device))
+
+// A profile that was sent under this time.
+struct SyncStamp {
+    int time = 0;
+    std::string device;
+    std::set<int> plainRecords;  // the states without actions that came back on it, by their recordId
+};
+BOOST_DESCRIBE_STRUCT(SyncStamp, (), (time, device, plainRecords))
+
+// What an answer changed beside the player's own play. The answer may have been lost.
+struct ServerChange {
+    int time = 0;  // of the profile that the answer carried
+    int stars = 0, credits = 0, energy = 0, exp = 0, adsViews = 0;
+    std::vector<int> takenUids;
+    GridItems givenItems;
+};
+BOOST_DESCRIBE_STRUCT(ServerChange, (), (time, stars, credits, energy, exp, adsViews, takenUids, givenItems))
+
+// Enough to tell a state that comes again from a new one, and one of another device from both.
+struct SyncHistory {
+    std::vector<SyncStamp> stamps;           // oldest first
+    std::vector<ServerChange> changes;       // not confirmed yet, oldest first
+    std::vector<std::string> appliedStates;  // digests of states with actions, oldest first
+};
+BOOST_DESCRIBE_STRUCT(SyncHistory, (), (stamps, changes, appliedStates))
+
+struct OrderState {
+    std::vector<QuestTaskStructure> active;
+    int opening = 0;  // how many of the fixed first orders were given out
+    int lastId = 0;
+};
+BOOST_DESCRIBE_STRUCT(OrderState, (), (active, opening, lastId))
+
+struct ShopState {
+    std::map<std::string, int> bought;        // by product
+    std::map<std::string, int> boughtPeriod;  // the day on which it was counted, 0 for what counts for ever
+    std::map<std::string, int> offerPayments;
+    int totalAdsViews = 0;
+    std::vector<int> flashSale;  // item ids
+    int flashSaleEnds = 0;
+    int flashSaleRefreshes = 0, flashSaleDay = 0;  // for advertisements, on that day
+    int moneyPurchases = 0;
+    int instantOfferFrom = 0, instantOfferEnds = 0;
+};
+BOOST_DESCRIBE_STRUCT(ShopState, (),
+                      (bought, boughtPeriod, offerPayments, totalAdsViews, flashSale, flashSaleEnds, flashSaleRefreshes,
+                       flashSaleDay, moneyPurchases, instantOfferFrom, instantOfferEnds))
+
+struct DailyCounts {
+    int day = 0;
+    int merges = 0, credits = 0, orders = 0;
+};
+BOOST_DESCRIBE_STRUCT(DailyCounts, (), (day, merges, credits, orders))
+
+struct Account {
+    Shared<ProfileStructure> profile;
+    int registered = 0;
+    int lastSeen = 0, playedSeconds = 0;
+    std::vector<PlatformLink> links;
+    std::vector<UserToken> tokens;
+    SyncHistory history;
+    OrderState orders;
+    ShopState shop;
+    DailyCounts daily;
+    std::vector<TutorialStageStructure> tutorialStages;
+    std::vector<DiaryRecordStructure> diary;
+    std::vector<FamilyAwardStateStructure> collections;
+    std::vector<LoginRewardStructure> loginRewards;
+    int wipes = 0, wipeDay = 0;
+    int marathonStep = 0;
+    std::vector<int> playedEvents;  // board ids
+};
+BOOST_DESCRIBE_STRUCT(Account, (),
+                      (profile, registered, lastSeen, playedSeconds, links, tokens, history, orders, shop, daily,
+                       tutorialStages, diary, collections, loginRewards, wipes, wipeDay, marathonStep, playedEvents))
+
+}  // namespace hearth::server

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "server/core/Session.h"
+
+namespace hearth::server {
+
+// Balances change at once; items wait at the end of the board's inbox. Answers what was given, each item with its uid.
+std::vector<GenericAwardStructure> Give(Session& session, const std::vector<GenericAwardStructure>& awards,
+                                        int boardId = 0);
+
+// Takes it, or throws the Refusal for being short of it. Kinds that are no balance cost nothing here.
+void Pay(Session& session, AssetKind kind, int amount);
+
+// An index, by the chances.
+std::size_t DrawWeighted(Random& random, const std::vector<std::pair<int, float>>& choice);
+
+// An item with the next uid, not on any board yet.
+Shared<GridItemStructure> NewItem(ProfileStructure& profile, int itemId);
+
+GameBoardStructure* FindBoard(ProfileStructure& profile, int boardId);
+// Boards of 63 cells from texts such as "TOOLS_2🕸📦".
+GridItems BuildBoard(Session& session, const std::vector<std::vector<std::string>>& rows);
+
+}  // namespace hearth::server

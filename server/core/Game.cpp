@@ -1,0 +1,88 @@
+#include "server/core/Game.h"
+
+#include "protocol/framing/ByteBufPool.h"
+#include "protocol/framing/CommandCodec.h"
+#include "protocol/message/ServerSettingsPush.h"
+#include "protocol/message/SyncMessages.h"
+
+namespace hearth::server {
+
+namespace {
+
+std::string Encode(std::span<const CommandEnvelope> commands) {
+    std::unique_ptr<HeapByteBuf> buf = ByteBufPool::Get().Acquire();
+    const Bytes bytes = CommandCodec::EncodeCommands(commands, *buf);
+    ByteBufPool::Get().Release(std::move(buf));
+    return {bytes.begin(), bytes.end()};
+}
+
+// None unless the body is one whole request.
+std::shared_ptr<GameRequest> Decode(std::string_view body) {
+    try {
+        std::vector<CommandEnvelope> commands;
+        std::size_t position = 0;
+        CommandCodec::DecodeCommands({reinterpret_cast<const std::uint8_t*>(body.data()), body.size()}, position,
+                                     commands);
+        if (commands.size() == 1 && position == body.size())
+            return std::dynamic_pointer_cast<GameRequest>(commands[0].Unpack());
+    } catch (const Error& error) {
+        LogWarning("server: " + error.Message());
+    }
+    return nullptr;
+}
+
+}  // namespace
+
+Game::Game(const std::filesystem::path& content, const std::filesystem::path& accounts, std::uint64_t seed)
+    : content_(content), accounts_(accounts), random_(seed) {}
+
+Answer Game::Handle(std::string_view body, const Headers& headers, int now) {
+    const std::shared_ptr<GameRequest> request = Decode(body);
+    if (!request) return {.isUnderstood = false};
+
+    const Identity identity = Identify(accounts_, headers);
+    if (!identity.account) {
+        const std::shared_ptr<GameResponse> refusal = requests_.Refuse(*request, identity.error);
+        if (!refusal) return {};
+        return {.body = Encode(std::vector{CommandEnvelope::Pack(*refusal)})};
+    }
+
+    const auto device = headers.find("x-tarn-device");
+    Session session(*identity.account, accounts_, content_, random_, now,
+                    device == headers.end() ? std::string() : device->second);
+    const bool isNew = session.account.registered == 0;
+    if (isNew) StartOver(session);
+    // Time between two requests counts as play when it is short.
+    const int pause = now - session.account.lastSeen;
+    if (pause > 0 && pause <= 300) session.account.playedSeconds += pause;
+    session.account.lastSeen = now;
+    // A refused request goes back to what was saved, which must not cost the player the account or the token.
+    if (isNew || !identity.newToken.empty()) accounts_.Save(session.account);
+
+    if (refusesSync_ && dynamic_cast<const InitialSyncRequest*>(request.get())) {
+        refusesSync_ = false;
+        session.account.history = {};
+    }
+    const std::shared_ptr<GameResponse> response = requests_.Handle(session, *request);
+    accounts_.Save(session.account);
+
+    std::vector<CommandEnvelope> commands = std::move(session.before);
+    if (response) commands.push_back(CommandEnvelope::Pack(*response));
+    for (std::vector<CommandEnvelope>* more : {&session.after, &pushes_}) {
+        commands.insert(commands.end(), more->begin(), more->end());
+        more->clear();
+    }
+    return {.body = Encode(commands), .newToken = identity.newToken};
+}
+
+void Game::PushConfigs(ConfigUpdateType type) {
+    pushes_.push_back(CommandEnvelope::Pack(content_.NextVersion(type)));
+}
+
+void Game::PushVersion(int lowest) {
+    VersionPush push;
+    push.version = lowest;
+    pushes_.push_back(CommandEnvelope::Pack(push));
+}
+
+}  // namespace hearth::server

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+#include <string_view>
+
+#include "server/core/AccountStore.h"
+#include "server/core/Content.h"
+#include "server/core/Requests.h"
+#include "server/requests/Accounts.h"
+
+namespace hearth::server {
+
+struct Answer {
+    bool isUnderstood = true;  // false: the body was no request
+    std::string body;
+    std::string newToken;
+};
+
+// The server without its door: from the bytes of a request to the bytes of its answer. One thread at a time.
+class Game {
+public:
+    Game(const std::filesystem::path& content, const std::filesystem::path& accounts, std::uint64_t seed);
+
+    Answer Handle(std::string_view body, const Headers& headers, int now);
+
+    // With the next answer the game gets a newer configuration, or hears that it is too old.
+    void PushConfigs(ConfigUpdateType type);
+    void PushVersion(int lowest);
+    // The next synchronisation is refused, with the server's profile.
+    void RefuseNextSync() { refusesSync_ = true; }
+
+private:
+    Content content_;
+    AccountStore accounts_;
+    Requests requests_;
+    Random random_;
+    std::vector<CommandEnvelope> pushes_;
+    bool refusesSync_ = false;
+};
+
+}  // namespace hearth::server

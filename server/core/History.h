@@ -1,0 +1,49 @@
+#pragma once
+
+#include <map>
+
+#include "protocol/record/SyncRecords.h"
+#include "server/core/Session.h"
+
+namespace hearth::server {
+
+// The game plays on by itself and sends what came of it, perhaps twice, perhaps late, perhaps without having heard the
+// server's last answer. This keeps both sides at one state.
+class History {
+public:
+    explicit History(Session& session) : history_(session.account.history), session_(session) {}
+
+    // Gives the profile its next time; every answer that carries a changed profile needs one.
+    void Stamp();
+
+    // Whether the player's device has what the server knows, but for answers that were lost on the way to it. False
+    // when another device has played since, or when all was begun anew.
+    bool IsKnown(int stamp) const;
+    // Answers whether it is new, and remembers it.
+    bool Add(int stamp, const SyncStateStructure& state);
+    // Another device's next state is refused.
+    void ForgetOtherDevices();
+
+    // Whether the server has answered after this stamp and the answer never reached the game.
+    bool HasLostAnswersSince(int stamp);
+    // Puts what they had changed onto the state that came from a game without them.
+    void RepeatLostAnswers();
+
+    // Stands around a handler that changes the profile: at `Note` it remembers what was changed.
+    class Watch {
+    public:
+        explicit Watch(Session& session);
+        void Note();
+
+    private:
+        Session& session_;
+        ServerChange before_;
+        std::map<int, Shared<GridItemStructure>> items_;
+    };
+
+private:
+    SyncHistory& history_;
+    Session& session_;
+};
+
+}  // namespace hearth::server

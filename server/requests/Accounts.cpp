@@ -1,0 +1,175 @@
+#include "server/requests/Accounts.h"
+
+#include <openssl/evp.h>
+#include <openssl/rand.h>
+
+#include <algorithm>
+
+#include "engine/base/Text.h"
+#include "protocol/framing/Hex.h"
+#include "protocol/message/AccountMessages.h"
+#include "protocol/message/SyncMessages.h"
+#include "server/core/Awards.h"
+#include "server/core/Requests.h"
+
+namespace hearth::server {
+
+namespace {
+
+constexpr std::size_t MostTokens = 10;
+constexpr std::size_t LongestName = 64;
+
+std::string Digest(std::string_view secret) {
+    std::array<std::uint8_t, 32> digest{};
+    EVP_Digest(secret.data(), secret.size(), digest.data(), nullptr, EVP_sha256(), nullptr);
+    return ToHex(digest);
+}
+
+// Who links an account first shows the key that it is opened with from then on.
+bool IsKeyRight(const PlatformLink& link, std::string_view key) {
+    return link.keyDigest == Digest(key);
+}
+
+const PlatformLink* LinkOf(const Account& account, int platformId, std::string_view userId) {
+    const auto link = std::ranges::find_if(
+        account.links, [&](const PlatformLink& l) { return l.platformId == platformId && l.userId == userId; });
+    return link == account.links.end() ? nullptr : &*link;
+}
+
+std::string Shortened(std::string text) {
+    std::size_t end = std::min(text.size(), LongestName);
+    while (end < text.size() && end > 0 && (text[end] & 0xC0) == 0x80) --end;  // never through a character
+    text.resize(end);
+    return text;
+}
+
+void SetName(Session& session, const ProfileNameRequest& request, ProfileNameResponse& response) {
+    session.Profile().lang = Shortened(request.lang);
+    session.Profile().name = Shortened(request.name);
+    response.lang = session.Profile().lang;
+    response.name = session.Profile().name;
+}
+
+void FindPlatformAccount(Session& session, const PlatformAccountRequest& request, PlatformAccountResponse& response) {
+    Account* const owner = session.accounts.FindByLink(request.platformId, request.platformUserId);
+    if (!owner) return;
+    if (!IsKeyRight(*LinkOf(*owner, request.platformId, request.platformUserId), request.platformToken))
+        throw Refusal(ServerResultCode::UNAUTHORIZED);
+    response.profileStructure = owner->profile;
+}
+
+void LinkProfile(Session& session, const LinkProfileRequest& request, LinkProfileResponse& response) {
+    if (request.platformUserId.empty() || request.platformToken.empty())
+        throw Refusal(ServerResultCode::INVALID_ARGUMENT);
+    Account* account = session.accounts.FindByLink(request.platformId, request.platformUserId);
+    if (account) {
+        // Whoever holds the account's key may go on with its profile, and with no other.
+        if (!IsKeyRight(*LinkOf(*account, request.platformId, request.platformUserId), request.platformToken))
+            throw Refusal(ServerResultCode::UNAUTHORIZED);
+        if (request.linkProfileId != account->profile->id) throw Refusal(ServerResultCode::LINK_EXISTS);
+    } else {
+        account = &session.account;
+        if (request.linkProfileId != account->profile->id) throw Refusal(ServerResultCode::INVALID_ARGUMENT);
+        account->links.push_back({request.platformId, request.platformUserId, Digest(request.platformToken)});
+    }
+    response.token = IssueToken(*account, session.device);
+    response.profileStructure = account->profile;
+    session.accounts.Save(*account);
+}
+
+void Wipe(Session& session, const WipeProgressRequest& request, WipeProgressResponse&) {
+    Account& account = session.account;
+    if (account.wipeDay != session.Day()) {
+        account.wipeDay = session.Day();
+        account.wipes = 0;
+    }
+    const bool isCode = request.confirmationCode.size() == 4 &&
+                        std::ranges::all_of(request.confirmationCode, [](char c) { return c >= '0' && c <= '9'; });
+    if (!isCode) throw Refusal(ServerResultCode::CONFIRMATION_CODE_ERROR);
+    if (account.wipes >= session.content.Rules().newPlayer.wipesPerDay)
+        throw Refusal(ServerResultCode::WIPE_LIMIT_REACHED);
+    ++account.wipes;
+    StartOver(session);
+}
+
+}  // namespace
+
+std::string IssueToken(Account& account, const std::string& device) {
+    std::array<std::uint8_t, 32> bytes{};
+    if (RAND_bytes(bytes.data(), static_cast<int>(bytes.size())) != 1) throw Error("no random bytes for a token");
+    const std::string token = ToHex(bytes);
+    if (account.tokens.size() == MostTokens) account.tokens.erase(account.tokens.begin());
+    account.tokens.push_back({Digest(token), device});
+    return token;
+}
+
+Identity Identify(AccountStore& accounts, const Headers& headers) {
+    const auto header = [&](const std::string& name) {
+        const auto found = headers.find("x-tarn-" + name);
+        return found == headers.end() ? std::string() : found->second;
+    };
+    if (const std::string token = header("user-token"); !token.empty())
+        return {.account = accounts.FindByToken(Digest(token))};
+
+    const int platformId = ParseInt(header("platform")).value_or(0);
+    const std::string userId = header("platform-user"), key = header("platform-token");
+    if (platformId <= 0 || userId.empty() || key.empty()) return {.error = ServerResultCode::REQUEST_HEADER_MISSING};
+    Account* account = accounts.FindByLink(platformId, userId);
+    if (!account) {
+        account = &accounts.Create();
+        account->links.push_back({platformId, userId, Digest(key)});
+    } else if (!IsKeyRight(*LinkOf(*account, platformId, userId), key)) {
+        return {};
+    }
+    return {.account = account, .newToken = IssueToken(*account, header("device"))};
+}
+
+void StartOver(Session& session) {
+    Account& account = session.account;
+    const ProfileStructure old = session.Profile();
+    const NewPlayer& rules = session.content.Rules().newPlayer;
+
+    Account fresh;
+    fresh.registered = account.registered ? account.registered : session.now;
+    fresh.lastSeen = session.now;
+    fresh.playedSeconds = account.playedSeconds;
+    fresh.links = account.links;
+    fresh.tokens = account.tokens;
+    fresh.wipes = account.wipes;
+    fresh.wipeDay = account.wipeDay;
+    fresh.profile = MakeShared<ProfileStructure>();
+    account = std::move(fresh);
+
+    ProfileStructure& profile = session.Profile();
+    profile.id = old.id;
+    profile.syncTime = old.syncTime;
+    profile.lang = old.lang;
+    profile.name = old.name;
+    profile.level = rules.level;
+    profile.stars = rules.stars;
+    profile.credits = rules.credits;
+    profile.energy = rules.energy;
+    profile.energyUpdateTime = session.now;
+    profile.inventory = GridItems(static_cast<std::size_t>(rules.inventorySlots));
+    profile.mergeGrid = BuildBoard(session, rules.board);
+    profile.completedQuestIds.emplace();
+    profile.unlockedItemIds.emplace();
+    profile.globalDropCount.emplace();
+    profile.buffStates.emplace();
+    profile.obtainedGenerators.emplace();
+    Give(session, session.content.Awards(rules.inbox));
+    for (const Shared<GridItemStructure>& item : profile.mergeGrid)
+        if (item && item->flags == 0) profile.unlockedItemIds->insert(item->itemId);
+    for (const QuestConfigRecord& quest : *session.content.Configs().quests)
+        if (quest.unlockedByDefault) profile.unlockedQuestsParams.push_back(session.content.ParamsOf(quest));
+    FillOrders(session);
+}
+
+void AddAccounts(Requests& requests) {
+    requests.On<ProfileNameRequest, ProfileNameResponse>(SetName);
+    requests.OnPlain<PlatformAccountRequest, PlatformAccountResponse>(FindPlatformAccount);
+    requests.OnPlain<LinkProfileRequest, LinkProfileResponse>(LinkProfile);
+    requests.On<WipeProgressRequest, WipeProgressResponse>(Wipe);
+}
+
+}  // namespace hearth::server

@@ -1,0 +1,50 @@
+#include <algorithm>
+
+#include "protocol/message/ProgressMessages.h"
+#include "server/core/Awards.h"
+#include "server/core/Requests.h"
+
+namespace hearth::server {
+
+namespace {
+
+constexpr int Candidates = 5;
+
+Shared<GridItemStructure> FindOnAnyBoard(ProfileStructure& profile, int uid) {
+    std::vector<const GridItems*> grids{&profile.mergeGrid};
+    for (const GameBoardStructure& board : profile.gameBoards) grids.push_back(&board.mergeGrid);
+    for (const GridItems* grid : grids)
+        for (const Shared<GridItemStructure>& item : *grid)
+            if (item && item->uid == uid) return item;
+    return nullptr;
+}
+
+// Asked again, the box still offers the same.
+void OpenChoiceBox(Session& session, const ChoiceBoxRequest& request, ChoiceBoxResponse&) {
+    const Shared<GridItemStructure> box = FindOnAnyBoard(session.Profile(), request.uid);
+    const ItemConfigRecord* const config = box ? session.content.Item(box->itemId) : nullptr;
+    if (!config || config->id < 4000 || config->id > 4999)
+        throw Refusal(ServerResultCode::ITEM_NOT_FOUND, "there is no choice box with this uid");
+    if (!box->factoryParams)
+        box->factoryParams = MakeShared(FactoryParamsStructure{.storedItems = config->dropsPerRecharge});
+    if (!box->factoryParams->items.empty()) return;
+    std::vector<std::pair<int, float>> choice = session.content.WeightedItems(config->generatedItemsStr);
+    while (std::ssize(box->factoryParams->items) < Candidates && !choice.empty()) {
+        const std::size_t drawn = DrawWeighted(session.random, choice);
+        box->factoryParams->items.push_back(choice[drawn].first);
+        choice.erase(choice.begin() + static_cast<std::ptrdiff_t>(drawn));
+    }
+}
+
+void ChangeSkin(Session&, const SkinRequest&, SkinResponse&) {
+    throw Refusal(ServerResultCode::NOT_IMPLEMENTED, "there is only one skin");
+}
+
+}  // namespace
+
+void AddBoxes(Requests& requests) {
+    requests.On<ChoiceBoxRequest, ChoiceBoxResponse>(OpenChoiceBox);
+    requests.On<SkinRequest, SkinResponse>(ChangeSkin);
+}
+
+}  // namespace hearth::server

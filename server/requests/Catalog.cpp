@@ -1,0 +1,199 @@
+#include "server/requests/Catalog.h"
+
+#include <algorithm>
+
+#include "engine/base/Text.h"
+#include "engine/record/Enum.h"
+#include "protocol/message/ShopMessages.h"
+#include "server/core/Awards.h"
+#include "server/core/Requests.h"
+#include "server/requests/Marathon.h"
+
+namespace hearth::server {
+
+namespace {
+
+constexpr int Never = CatalogSectionStructure::never;
+constexpr int FarAhead = 10 * 365 * 86400;
+
+// What can be bought once is gone then; of the rest the game shows that it is sold out.
+bool LeavesWhenBought(CatalogSectionId section) {
+    return section == CatalogSectionId::Default || section == CatalogSectionId::Offers;
+}
+
+Shared<PurchaseVariantStructure> Variant(std::string key, std::string productName, AssetKind kind, int price,
+                                         int bought, int limit, int expiryTime) {
+    return MakeShared(PurchaseVariantStructure{.purchaseKey = std::move(key),
+                                               .price = MakeShared(PriceStructure{kind, price}),
+                                               .quantity = bought,
+                                               .limit = limit,
+                                               .expiryTime = expiryTime,
+                                               .productName = std::move(productName)});
+}
+
+int BoughtToday(Session& session, const ShopProduct& product) {
+    ShopState& shop = session.account.shop;
+    const int period = LeavesWhenBought(product.section) ? 0 : session.Day();
+    const auto counted = shop.boughtPeriod.find(product.name);
+    if (counted == shop.boughtPeriod.end() || counted->second != period) return 0;
+    return shop.bought[product.name];
+}
+
+Shared<ProductRequirementStructure> RequirementOf(Session& session, const ShopProduct& product) {
+    if (product.required == 0) return nullptr;
+    const DailyCounts& daily = DailyCountsOf(session);
+    const int current = product.type == ProductType::DailyQuest_MergeItems     ? daily.merges
+                        : product.type == ProductType::DailyQuest_SpentCredits ? daily.credits
+                                                                               : daily.orders;
+    return MakeShared(ProductRequirementStructure{ProductRequirementType::Quantity, product.required, current});
+}
+
+Shared<ProductStructure> ProductFrom(Session& session, const ShopProduct& product, int expiryTime) {
+    auto result = MakeShared<ProductStructure>();
+    result->productType = product.type;
+    result->content = session.content.Awards(product.content);
+    result->productRequirement = RequirementOf(session, product);
+    result->meta = product.meta;
+    const int bought = BoughtToday(session, product);
+    const std::vector<GenericAwardStructure> prices = session.content.Awards(product.prices);
+    for (const GenericAwardStructure& price : prices) {
+        std::string key = product.name;
+        if (prices.size() > 1) key += "." + std::string(EnumName(price.assetKind));
+        result->purchaseMethodVariants.push_back(
+            Variant(std::move(key), product.name, price.assetKind, price.count, bought, product.limit, expiryTime));
+        if (price.assetKind == AssetKind::ADVERTISING)
+            result->purchaseMethodVariants.back()->adPlacement = product.adPlacement;
+    }
+    return result;
+}
+
+void AddFlashSale(Session& session, CatalogSectionStructure& section) {
+    ShopState& shop = session.account.shop;
+    const FlashSale& rules = session.content.Rules().shop.flashSale;
+    if (session.now >= shop.flashSaleEnds) RenewFlashSale(session);
+    section.expiryTime = shop.flashSaleEnds;
+    for (std::size_t i = 0; i < shop.flashSale.size(); ++i) {
+        const ItemConfigRecord* item = session.content.Item(shop.flashSale[i]);
+        if (!item) continue;
+        const std::string name = "flash.sale." + std::to_string(i + 1);
+        auto product = MakeShared<ProductStructure>();
+        product->productType = ProductType::FlashSaleItem;
+        product->content = {{.assetKind = AssetKind::ITEM, .count = 1, .itemId = item->id}};
+        product->purchaseMethodVariants = {
+            Variant(name, name, AssetKind::CREDITS, item->storePrice, shop.bought[name], 1, shop.flashSaleEnds)};
+        section.products.push_back(std::move(product));
+    }
+    auto refresh = MakeShared<ProductStructure>();
+    refresh->productType = ProductType::FlashSaleRefresh;
+    refresh->purchaseMethodVariants = {
+        Variant("flash.sale.refresh.CREDITS", "flash.sale.refresh", AssetKind::CREDITS, rules.refreshPrice, 0, 1000,
+                session.now + FarAhead),
+        Variant("flash.sale.refresh.ADVERTISING", "flash.sale.refresh.ads", AssetKind::ADVERTISING, 1,
+                shop.flashSaleDay == session.Day() ? shop.flashSaleRefreshes : 0, rules.adRefreshes,
+                session.now + FarAhead)};
+    refresh->purchaseMethodVariants[1]->adPlacement = AdPlacementKind::FlashSaleRefreshAds;
+    section.forcedRefreshProduct = std::move(refresh);
+}
+
+void AddInstantOffer(Session& session, CatalogSectionStructure& section) {
+    const ShopState& shop = session.account.shop;
+    if (session.now >= shop.instantOfferEnds) return;
+    const InstantOffer& rules = session.content.Rules().shop.instantOffer;
+    section.products.push_back(ProductFrom(session,
+                                           {.section = CatalogSectionId::Offers,
+                                            .type = ProductType::Offer,
+                                            .name = "instant.energy",
+                                            .content = rules.content,
+                                            .prices = rules.prices,
+                                            .limit = 1,
+                                            .meta = rules.meta},
+                                           shop.instantOfferEnds));
+}
+
+void SendCatalog(Session&, const ProductsCatalogRequest&, ProductsCatalogResponse&) {}
+
+void RefreshCatalog(Session& session, const RefreshCatalogRequest& request, RefreshCatalogResponse& response) {
+    ShopState& shop = session.account.shop;
+    if (request.reason != "instant.energy" || session.now < shop.instantOfferFrom) return;
+    const InstantOffer& rules = session.content.Rules().shop.instantOffer;
+    shop.instantOfferEnds = session.now + rules.seconds;
+    shop.instantOfferFrom = session.now + rules.pauseSeconds;
+    shop.boughtPeriod.erase("instant.energy");
+    response.success = true;
+}
+
+void TellInstantOffer(Session& session, const GetInstantOfferInfoRequest&, GetInstantOfferInfoResponse& response) {
+    response.availableDate = std::max(1, session.account.shop.instantOfferFrom);
+}
+
+}  // namespace
+
+DailyCounts& DailyCountsOf(Session& session) {
+    DailyCounts& daily = session.account.daily;
+    if (daily.day != session.Day()) daily = {.day = session.Day()};
+    return daily;
+}
+
+void CheckDailyQuests(Session& session) {
+    for (const ShopProduct& product : session.content.Rules().shop.products) {
+        const Shared<ProductRequirementStructure> requirement = RequirementOf(session, product);
+        if (requirement && requirement->current < requirement->required)
+            throw Refusal(ServerResultCode::VALIDATION_ERROR, product.name + " is not done yet");
+    }
+}
+
+void RenewFlashSale(Session& session) {
+    ShopState& shop = session.account.shop;
+    const FlashSale& rules = session.content.Rules().shop.flashSale;
+    std::vector<std::pair<int, float>> choice = session.content.WeightedItems(rules.items);
+    shop.flashSale.clear();
+    while (std::ssize(shop.flashSale) < rules.cells && !choice.empty()) {
+        const std::size_t drawn = DrawWeighted(session.random, choice);
+        shop.flashSale.push_back(choice[drawn].first);
+        choice.erase(choice.begin() + static_cast<std::ptrdiff_t>(drawn));
+        shop.bought.erase("flash.sale." + std::to_string(shop.flashSale.size()));
+    }
+    shop.flashSaleEnds = session.now + rules.seconds;
+}
+
+Shared<ProductsCatalogStructure> CatalogOf(Session& session) {
+    const ShopState& shop = session.account.shop;
+    auto catalog = MakeShared<ProductsCatalogStructure>();
+    catalog->serverTime = session.now;
+    catalog->offerPayments = shop.offerPayments;
+    catalog->donationCategory = shop.moneyPurchases > 0;
+    catalog->totalAdsViewsCount = shop.totalAdsViews;
+
+    for (const CatalogSectionId id :
+         {CatalogSectionId::Default, CatalogSectionId::Energy, CatalogSectionId::DailyDeals,
+          CatalogSectionId::FlashSale, CatalogSectionId::DailyQuests, CatalogSectionId::Offers}) {
+        auto section = MakeShared<CatalogSectionStructure>();
+        section->sectionId = id;
+        section->expiryTime = LeavesWhenBought(id) ? Never : (session.Day() + 1) * 86400;
+        for (const ShopProduct& product : session.content.Rules().shop.products) {
+            if (product.section != id || session.Profile().level < product.fromLevel) continue;
+            if (LeavesWhenBought(id) && BoughtToday(session, product) >= product.limit) continue;
+            section->products.push_back(ProductFrom(
+                session, product, section->expiryTime == Never ? session.now + FarAhead : section->expiryTime));
+        }
+        if (id == CatalogSectionId::FlashSale) AddFlashSale(session, *section);
+        if (id == CatalogSectionId::Offers) AddInstantOffer(session, *section);
+        if (id == CatalogSectionId::Default) AddMarathonProduct(session, *section);
+        if (!section->products.empty()) catalog->catalogSections.push_back(std::move(section));
+    }
+    return catalog;
+}
+
+void CountPurchase(Session& session, CatalogSectionId section, const PurchaseVariantStructure& variant) {
+    ShopState& shop = session.account.shop;
+    shop.boughtPeriod[variant.productName] = LeavesWhenBought(section) ? 0 : session.Day();
+    shop.bought[variant.productName] = variant.quantity + 1;
+}
+
+void AddCatalog(Requests& requests) {
+    requests.On<ProductsCatalogRequest, ProductsCatalogResponse>(SendCatalog);
+    requests.On<RefreshCatalogRequest, RefreshCatalogResponse>(RefreshCatalog);
+    requests.On<GetInstantOfferInfoRequest, GetInstantOfferInfoResponse>(TellInstantOffer);
+}
+
+}  // namespace hearth::server

@@ -1,0 +1,60 @@
+#include "server/requests/Login.h"
+
+#include <algorithm>
+
+#include "protocol/message/ServerSettingsPush.h"
+#include "protocol/message/SyncMessages.h"
+#include "server/requests/Catalog.h"
+#include "server/requests/Orders.h"
+
+namespace hearth::server {
+
+namespace {
+
+constexpr int DevicePlatform = 10;  // its accounts come from the device itself, not from a sign-in service
+
+}  // namespace
+
+void Greet(Session& session) {
+    ServerSettingsPush settings;
+    settings.serverTime = session.now;
+    settings.httpConnectTimeout = 10;
+    settings.httpTimeout = 20;
+    settings.networkMonitorInterval = 15;
+    settings.serverPingEnabled = true;
+    settings.serverPingTimeout = 10;
+    settings.netIncomeCoeff = "0.65";
+    session.Push(settings);
+    // All of it at every log-in: the game keeps only a part of the tables over a restart.
+    session.Push(session.content.Configs());
+}
+
+void CountLogin(Session& session) {
+    ++session.Profile().loginCount;
+    DayFromRegistrationPush day;
+    day.dayFromReg = (session.now - session.account.registered) / 86400;
+    session.PushAfter(day);
+}
+
+Shared<EnterAccountStructure> EnterAccountOf(Session& session) {
+    Account& account = session.account;
+    auto enter = MakeShared<EnterAccountStructure>();
+    enter->regDate = account.registered;
+    for (const PlatformLink& link : account.links)
+        if (link.platformId != DevicePlatform) enter->platformUserId = link.userId;
+    enter->tutorialStages = account.tutorialStages;
+    const int wipes = account.wipeDay == session.Day() ? account.wipes : 0;
+    enter->wipesRemaining = std::max(0, session.content.Rules().newPlayer.wipesPerDay - wipes);
+    enter->productsCatalog = CatalogOf(session);
+    enter->ingameTime = account.playedSeconds;
+    enter->country = "DE";
+    enter->diary = account.diary;
+    enter->onLoginRewards = std::move(account.loginRewards);
+    account.loginRewards.clear();
+    enter->familyAwards = account.collections;
+    enter->questTasks = OrdersOf(session);
+    enter->showTutorial = session.content.Parameter("tutorial.main.available") == 1;
+    return enter;
+}
+
+}  // namespace hearth::server

@@ -1,0 +1,112 @@
+#include "server/requests/Marathon.h"
+
+#include <algorithm>
+
+#include "protocol/message/ShopMessages.h"
+#include "server/core/Awards.h"
+#include "server/core/Requests.h"
+
+namespace hearth::server {
+
+namespace {
+
+template <class Value, class Field>
+const Marathon* RulesOf(const Content& content, const Value& value, Field field) {
+    const std::vector<Marathon>& all = content.Rules().marathons;
+    const auto found = std::ranges::find(all, value, field);
+    return found == all.end() ? nullptr : &*found;
+}
+
+const GiftMarathonConfigRecord* ConfigOf(const Content& content, int id) {
+    const auto& all = *content.Configs().giftMarathons;
+    const auto found = std::ranges::find(all, id, &GiftMarathonConfigRecord::id);
+    return found == all.end() ? nullptr : &*found;
+}
+
+bool IsRunning(Session& session) {
+    const Shared<GiftMarathonStructure>& marathon = session.Profile().giftMarathon;
+    return marathon && session.now < marathon->expiryTime && !marathon->visibleSteps.empty();
+}
+
+void ShowSteps(Session& session) {
+    GiftMarathonStructure& marathon = *session.Profile().giftMarathon;
+    const Marathon* const rules = RulesOf(session.content, marathon.id, &Marathon::id);
+    const GiftMarathonConfigRecord* const config = ConfigOf(session.content, marathon.id);
+    marathon.visibleSteps.clear();
+    if (!rules || !config) return;
+    for (int step = session.account.marathonStep;
+         step < std::ssize(rules->steps) && std::ssize(marathon.visibleSteps) < config->visibleSteps; ++step) {
+        const MarathonStep& row = rules->steps[static_cast<std::size_t>(step)];
+        marathon.visibleSteps.push_back({.step = step + 1,
+                                         .stepType = row.stepType,
+                                         .awards = session.content.Awards(row.awards),
+                                         .paymentId = row.paymentId,
+                                         .purchaseId = row.forAd ? "marathon.step.ads" : "marathon.step"});
+    }
+}
+
+void Begin(Session& session, const GiftMarathonRequest&, GiftMarathonResponse& response) {
+    Shared<GiftMarathonStructure>& marathon = session.Profile().giftMarathon;
+    if (IsRunning(session)) {
+        response.giftMarathonStructure = marathon;
+        return;
+    }
+    const Marathon* rules =
+        RulesOf(session.content, session.content.Parameter("GiftMarathon.firstMarathonId"), &Marathon::id);
+    if (marathon) {
+        const GiftMarathonConfigRecord* const last = ConfigOf(session.content, marathon->id);
+        if (!last || last->nextMarathonName.empty() || session.now < marathon->expiryTime + marathon->cooldown)
+            throw Refusal(ServerResultCode::ILLEGAL_STATE, "there is no next marathon yet");
+        rules = RulesOf(session.content, last->nextMarathonName, &Marathon::name);
+    }
+    const GiftMarathonConfigRecord* const config = rules ? ConfigOf(session.content, rules->id) : nullptr;
+    if (!config) throw Refusal(ServerResultCode::ITEM_NOT_FOUND, "there is no such marathon");
+    marathon = MakeShared(GiftMarathonStructure{
+        .id = rules->id, .expiryTime = session.now + rules->seconds, .cooldown = config->marathonCooldown});
+    session.account.marathonStep = 0;
+    ShowSteps(session);
+    response.giftMarathonStructure = marathon;
+}
+
+void TellStep(Session& session, const GiftMarathonStepRequest&, GiftMarathonStepResponse& response) {
+    response.giftMarathonStructure = session.Profile().giftMarathon;
+}
+
+}  // namespace
+
+void AddMarathonProduct(Session& session, CatalogSectionStructure& section) {
+    if (!IsRunning(session)) return;
+    const MarathonStepStructure& step = session.Profile().giftMarathon->visibleSteps.front();
+    if (!step.paymentId.empty()) return;
+    const bool isForAd = step.purchaseId == "marathon.step.ads";
+    auto product = MakeShared<ProductStructure>();
+    product->productType = ProductType::Marathon;
+    product->content = step.awards;
+    product->purchaseMethodVariants = {MakeShared(PurchaseVariantStructure{
+        .purchaseKey = step.purchaseId,
+        .adPlacement = isForAd ? AdPlacementKind::MarathonAds : AdPlacementKind::Void,
+        .price = MakeShared(PriceStructure{isForAd ? AssetKind::ADVERTISING : AssetKind::FREE, 1}),
+        .limit = 1,
+        .expiryTime = session.Profile().giftMarathon->expiryTime,
+        .productName = "marathon"})};
+    section.products.push_back(std::move(product));
+}
+
+std::vector<GenericAwardStructure> TakeMarathonStep(Session& session) {
+    if (!IsRunning(session)) throw Refusal(ServerResultCode::ILLEGAL_STATE, "no marathon is running");
+    const std::vector<GenericAwardStructure> awards = session.Profile().giftMarathon->visibleSteps.front().awards;
+    ++session.account.marathonStep;
+    ShowSteps(session);
+    return Give(session, awards);
+}
+
+bool IsMarathonPayment(Session& session, std::string_view paymentKey) {
+    return IsRunning(session) && session.Profile().giftMarathon->visibleSteps.front().paymentId == paymentKey;
+}
+
+void AddMarathon(Requests& requests) {
+    requests.On<GiftMarathonRequest, GiftMarathonResponse>(Begin);
+    requests.On<GiftMarathonStepRequest, GiftMarathonStepResponse>(TellStep);
+}
+
+}  // namespace hearth::server

@@ -1,0 +1,121 @@
+#include <algorithm>
+
+#include "engine/base/Text.h"
+#include "protocol/message/ProgressMessages.h"
+#include "server/core/Awards.h"
+#include "server/core/Requests.h"
+#include "server/requests/Events.h"
+
+// Quests restore the house for stars; what happened is remembered in the diary; experience makes levels.
+namespace hearth::server {
+
+namespace {
+
+struct QuestLog {
+    std::set<int>& completed;
+    std::vector<QuestParamsStructure>& unlocked;
+};
+
+QuestLog QuestLogOf(Session& session, int boardId) {
+    ProfileStructure& profile = session.Profile();
+    if (boardId == 0) return {*profile.completedQuestIds, profile.unlockedQuestsParams};
+    GameBoardStructure* const board = FindBoard(profile, boardId);
+    if (!board) throw Refusal(ServerResultCode::INVALID_ARGUMENT, "there is no such board");
+    return {*board->completedQuestIds, board->unlockedQuestsParams};
+}
+
+void Remember(Session& session, int questId) {
+    const auto& moments = *session.content.Configs().diaryRecords;
+    const bool isMoment = std::ranges::any_of(moments, [&](const DiaryConfigRecord& moment) {
+        return moment.diaryEvent == DiaryEvent::quest_complete && moment.targetId == questId;
+    });
+    if (!isMoment) return;
+    session.account.diary.push_back({DiaryEvent::quest_complete, questId, session.now, 0});
+    DiaryPush push;
+    push.diaryEvent = DiaryEvent::quest_complete;
+    push.targetId = questId;
+    push.diary = session.account.diary;
+    session.PushAfter(push);
+}
+
+void CompleteQuest(Session& session, const CompleteQuestRequest& request, CompleteQuestResponse& response) {
+    const QuestLog log = QuestLogOf(session, request.boardId);
+    const auto quest = std::ranges::find(log.unlocked, request.questId, &QuestParamsStructure::id);
+    const QuestConfigRecord* const config = session.content.Quest(request.boardId, request.questId);
+    if (quest == log.unlocked.end() || !config || log.completed.contains(request.questId))
+        throw Refusal(ServerResultCode::QUEST_COMPLETE_ERROR, "this quest is not open");
+    if (session.Profile().level < quest->requiredLevel) throw Refusal(ServerResultCode::NOT_ENOUGH_LEVEL);
+    Pay(session, AssetKind::STARS, quest->requiredStars);
+
+    Give(session, quest->reward, request.boardId);
+    log.unlocked.erase(quest);
+    log.completed.insert(request.questId);
+    for (std::string_view rest = config->unlockQuests; !rest.empty();) {
+        const std::string_view piece = rest.substr(0, rest.find(','));
+        rest.remove_prefix(std::min(rest.size(), piece.size() + 1));
+        const QuestConfigRecord* const next = session.content.Quest(request.boardId, ParseInt(piece).value_or(0));
+        if (!next || log.completed.contains(next->id) ||
+            std::ranges::find(log.unlocked, next->id, &QuestParamsStructure::id) != log.unlocked.end())
+            continue;
+        log.unlocked.push_back(session.content.ParamsOf(*next, request.boardId));
+        response.unlockedQuestIds.push_back(next->id);
+    }
+    if (request.boardId == 0)
+        Remember(session, request.questId);
+    else
+        LevelUpEvent(session, request.boardId);
+}
+
+void ActOnDiary(Session& session, const DiaryActionRequest& request, DiaryActionResponse& response) {
+    std::vector<DiaryRecordStructure>& diary = session.account.diary;
+    if (request.action == DiaryAction::READ) {
+        const auto moment = std::ranges::find_if(diary, [&](const DiaryRecordStructure& record) {
+            return record.diaryEvent == request.diaryEvent && record.targetId == request.targetId;
+        });
+        if (moment == diary.end()) throw Refusal(ServerResultCode::ITEM_NOT_FOUND, "this has not happened");
+        if (moment->readDate != 0) throw Refusal(ServerResultCode::AWARD_ALREADY_RECEIVED);
+        moment->readDate = session.now;
+        for (const DiaryConfigRecord& config : *session.content.Configs().diaryRecords)
+            if (config.diaryEvent == request.diaryEvent && config.targetId == request.targetId)
+                response.awards = Give(session, session.content.Awards(config.awardStr));
+    }
+    response.diary = diary;
+}
+
+void LevelUp(Session& session, const LevelUpRequest& request, LevelUpResponse&) {
+    ProfileStructure& profile = session.Profile();
+    const LevelConfigRecord* const next = session.content.Level(profile.level + 1);
+    if (!next || request.requestedLevel != profile.level + 1) throw Refusal(ServerResultCode::NOT_ENOUGH_LEVEL);
+    Pay(session, AssetKind::EXPERIENCE, next->experience);
+    profile.level = next->level;
+    Give(session, session.content.Awards(next->rewards));
+    const PiggyBank& piggy = session.content.Rules().piggyBank;
+    if (!profile.piggyBank && profile.level >= piggy.fromLevel)
+        profile.piggyBank = MakeShared(PiggyBankStructure{
+            .maxBorder = piggy.maxBorder, .minBorder = piggy.minBorder, .paymentId = piggy.paymentId});
+    FillOrders(session);
+    UpdateEvents(session);
+}
+
+void FinishStage(Session& session, const TutorialStageRequest& request, TutorialStageResponse& response) {
+    GameBoardStructure* const board = FindBoard(session.Profile(), request.boardId);
+    if (request.boardId != 0 && !board) throw Refusal(ServerResultCode::INVALID_ARGUMENT, "there is no such board");
+    std::vector<TutorialStageStructure>& stages = board ? board->tutorialStages : session.account.tutorialStages;
+    const bool isKnown =
+        std::ranges::find(stages, request.tutorialStage, &TutorialStageStructure::stage) != stages.end();
+    // The game also learns from this answer which stages it need not report again.
+    response.errCode = isKnown ? static_cast<int>(ServerResultCode::REPEATED_ARGUMENT) : 0;
+    if (!isKnown) stages.push_back({request.tutorialStage, request.stageOutcomes});
+    response.tutorialStages = stages;
+}
+
+}  // namespace
+
+void AddQuests(Requests& requests) {
+    requests.On<CompleteQuestRequest, CompleteQuestResponse>(CompleteQuest);
+    requests.On<DiaryActionRequest, DiaryActionResponse>(ActOnDiary);
+    requests.On<LevelUpRequest, LevelUpResponse>(LevelUp);
+    requests.On<TutorialStageRequest, TutorialStageResponse>(FinishStage);
+}
+
+}  // namespace hearth::server

@@ -1,0 +1,157 @@
+#include <algorithm>
+
+#include "protocol/message/AccountMessages.h"
+#include "protocol/message/ServerSettingsPush.h"
+#include "protocol/message/ShopMessages.h"
+#include "tests/server/TestServer.h"
+
+namespace hearth {
+namespace {
+
+template <class Message>
+int IndexOf(const Messages& messages) {
+    const auto found = std::ranges::find_if(messages, [](const auto& m) { return typeid(*m) == typeid(Message); });
+    return found == messages.end() ? -1 : static_cast<int>(found - messages.begin());
+}
+
+TEST_F(ServerTest, TheFirstLoginBringsTheTablesBeforeTheProfile) {
+    TestPlayer player(server->Port());
+    InitialSyncRequest request;
+    request.type = SyncType::Initial;
+    const Messages answer = player.Send(request);
+    ASSERT_EQ(answer.size(), 4u);
+    EXPECT_EQ(IndexOf<ServerSettingsPush>(answer), 0);
+    EXPECT_EQ(IndexOf<ConfigsPush>(answer), 1);
+    EXPECT_EQ(IndexOf<InitialSyncResponse>(answer), 2);
+    EXPECT_EQ(IndexOf<DayFromRegistrationPush>(answer), 3);
+
+    const auto& response = dynamic_cast<const InitialSyncResponse&>(*answer[2]);
+    EXPECT_TRUE(response.IsOk());
+    EXPECT_EQ(response.requestId, request.id);
+    EXPECT_EQ(response.serverTime, now);
+    const ProfileStructure& profile = *response.profileStructure;
+    EXPECT_EQ(profile.mergeGrid.size(), 63u);
+    EXPECT_EQ(profile.inventory->size(), 5u);
+    EXPECT_EQ(profile.loginCount, 1);
+    EXPECT_EQ(profile.unlockedQuestsParams.size(), 1u);
+    EXPECT_TRUE(profile.completedQuestIds && profile.unlockedItemIds);
+    for (const Shared<GridItemStructure>& item : profile.mergeGrid)
+        if (item) EXPECT_LE(item->uid, profile.gridItemUidSeq);
+    ASSERT_EQ(response.enterAccount->questTasks->activeTasks.size(), 3u);
+    EXPECT_EQ(response.enterAccount->questTasks->activeTasks[1].id, 2);
+    EXPECT_FALSE(response.enterAccount->productsCatalog->catalogSections.empty());
+    EXPECT_EQ(player.token.size(), 64u);
+}
+
+TEST_F(ServerTest, APlayerIsKnownByTokenOrAccountAndThroughARestart) {
+    TestPlayer player(server->Port());
+    const int id = player.Login().profileStructure->id;
+    player.Ask<ProfileNameResponse>([] {
+        ProfileNameRequest request;
+        request.name = "Katy";
+        return request;
+    }());
+    const int port = server->Port();
+    Restart();
+    EXPECT_EQ(server->Port(), port);
+    EXPECT_EQ(player.Login().profileStructure->name, "Katy");
+    EXPECT_EQ(player.profile->loginCount, 2);
+
+    TestPlayer again(server->Port());
+    EXPECT_EQ(again.Login().profileStructure->id, id);
+    TestPlayer other(server->Port(), "DESKTOP-2");
+    EXPECT_NE(other.Login().profileStructure->id, id);
+}
+
+TEST_F(ServerTest, StrangersGetACodeThatMakesTheGameSignInAgain) {
+    TestPlayer player(server->Port());
+    player.Login();
+    player.token = "not a token";
+    EXPECT_EQ(player.Ask<ErrorResponse>(InitialSyncRequest()).ResultCode(), ServerResultCode::UNAUTHORIZED);
+    EXPECT_EQ(player.Ask<PurchaseResponse>(PurchaseRequest()).ResultCode(), ServerResultCode::UNAUTHORIZED);
+    EXPECT_EQ(player.status, 200);
+    player.token.clear();
+    player.key = "another key";
+    EXPECT_EQ(player.Ask<ErrorResponse>(InitialSyncRequest()).ResultCode(), ServerResultCode::UNAUTHORIZED);
+    player.key.clear();
+    EXPECT_EQ(player.Ask<ErrorResponse>(InitialSyncRequest()).ResultCode(), ServerResultCode::REQUEST_HEADER_MISSING);
+}
+
+TEST_F(ServerTest, PlatformAccountsOpenOnlyTheirOwnProfile) {
+    TestPlayer owner(server->Port()), thief(server->Port(), "DESKTOP-2", "d2");
+    const int id = owner.Login().profileStructure->id;
+    const int otherId = thief.Login().profileStructure->id;
+    const auto link = [](int profileId, const char* key) {
+        LinkProfileRequest request;
+        request.linkProfileId = profileId;
+        request.platformId = 11;
+        request.platformUserId = "katy@example.org";
+        request.platformToken = key;
+        return request;
+    };
+    EXPECT_EQ(thief.Ask<LinkProfileResponse>(link(id, "secret")).ResultCode(), ServerResultCode::INVALID_ARGUMENT);
+    const auto linked = owner.Ask<LinkProfileResponse>(link(id, "secret"));
+    EXPECT_TRUE(linked.IsOk());
+    EXPECT_EQ(thief.Ask<LinkProfileResponse>(link(id, "guess")).ResultCode(), ServerResultCode::UNAUTHORIZED);
+    EXPECT_EQ(thief.Ask<LinkProfileResponse>(link(otherId, "secret")).ResultCode(), ServerResultCode::LINK_EXISTS);
+    EXPECT_EQ(owner.Login().enterAccount->platformUserId, "katy@example.org");
+
+    // On a new device the account's holder finds the profile and goes on with it.
+    PlatformAccountRequest question;
+    question.platformId = 11;
+    question.platformUserId = "katy@example.org";
+    question.platformToken = "secret";
+    EXPECT_EQ(thief.Ask<PlatformAccountResponse>(question).profileStructure->id, id);
+    thief.token = thief.Ask<LinkProfileResponse>(link(id, "secret")).token;
+    EXPECT_EQ(thief.Login().profileStructure->id, id);
+    question.platformUserId = "nobody";
+    EXPECT_FALSE(thief.Ask<PlatformAccountResponse>(question).profileStructure);
+}
+
+TEST_F(ServerTest, BeginningAgainHasALimit) {
+    TestPlayer player(server->Port());
+    player.Login();
+    player.profile->mergeGrid[0] = nullptr;
+    const auto wipe = [&](const char* code) {
+        WipeProgressRequest request;
+        request.confirmationCode = code;
+        return player.Ask<WipeProgressResponse>(request).ResultCode();
+    };
+    EXPECT_EQ(wipe("12a4"), ServerResultCode::CONFIRMATION_CODE_ERROR);
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(wipe("1234"), ServerResultCode::OK);
+    EXPECT_EQ(wipe("1234"), ServerResultCode::WIPE_LIMIT_REACHED);
+    // What the game still sends of its old life doesn't count any more.
+    const auto response = player.Sync({player.State({MergeActionType::Merge})});
+    EXPECT_EQ(response.ResultCode(), ServerResultCode::SYNC_ERROR);
+    EXPECT_TRUE(response.profileStructure->mergeGrid[0]);
+    EXPECT_EQ(response.enterAccount->wipesRemaining, 0);
+    now += 86400;
+    EXPECT_EQ(wipe("1234"), ServerResultCode::OK);
+}
+
+TEST_F(ServerTest, TheDoorTakesWhatItKnowsAndNothingElse) {
+    httplib::Client http("127.0.0.1", server->Port());
+    const auto status = [](const httplib::Result& result) {
+        if (!result) return 0;
+        EXPECT_EQ(result->get_header_value("Content-Type").find("text"), std::string::npos);
+        return result->status;
+    };
+    EXPECT_EQ(status(http.Put("/any/path", "no command", "text/plain")), 400);
+    EXPECT_EQ(status(http.Put("/", std::string(17 << 20, 'x'), "text/plain")), 413);
+    EXPECT_EQ(status(http.Get("/stats/ping/")), 200);
+    EXPECT_EQ(status(http.Post("/stats/record-event/", R"({"eventType": "appLaunch", "ver": "0.1"})", "")), 200);
+    EXPECT_EQ(status(http.Post("/stats/record-event/", R"({"eventType": "appLaunch", "ver": 1})", "")), 422);
+    EXPECT_EQ(status(http.Get("/error?code=502&version=0.1")), 200);
+    EXPECT_EQ(status(http.Get("/etc/passwd")), 404);
+    server->FailPings(true);
+    EXPECT_EQ(status(http.Get("/stats/ping/")), 503);
+    TestPlayer player(server->Port());
+    ErrorReportRequest report;
+    report.body = std::string(100000, '%');
+    player.Login();
+    EXPECT_TRUE(player.Send(report).empty());
+    EXPECT_EQ(player.status, 200);
+}
+
+}  // namespace
+}  // namespace hearth

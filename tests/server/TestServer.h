@@ -1,0 +1,140 @@
+#pragma once
+
+#include <gtest/gtest.h>
+#include <httplib.h>
+
+#include <atomic>
+#include <filesystem>
+
+#include "engine/base/ContentFolder.h"
+#include "engine/base/Log.h"
+#include "protocol/framing/CommandCodec.h"
+#include "protocol/message/SyncMessages.h"
+#include "server/LocalServer.h"
+
+namespace hearth {
+
+using Messages = std::vector<std::shared_ptr<NetMessage>>;
+
+// Plays the game's part over real HTTP: signs in, keeps its token and the last profile.
+class TestPlayer {
+public:
+    explicit TestPlayer(int port, std::string name = "DESKTOP-1", std::string device = "d1")
+        : http_("127.0.0.1", port), name_(std::move(name)), device_(std::move(device)) {}
+
+    // All that the answer holds; nothing when the exchange failed.
+    Messages Send(GameRequest& request) {
+        request.id = ++lastId_;
+        HeapByteBuf buf(0);
+        const Bytes body = CommandCodec::EncodeCommand(CommandEnvelope::Pack(request), buf);
+        httplib::Headers headers{{"x-tarn-version", "65536"}, {"x-tarn-device", device_}};
+        if (token.empty()) {
+            headers.emplace("x-tarn-platform", "10");
+            headers.emplace("x-tarn-platform-user", name_);
+            headers.emplace("x-tarn-platform-token", key);
+        } else {
+            headers.emplace("x-tarn-user-token", token);
+        }
+        const auto result = http_.Put("/", headers, reinterpret_cast<const char*>(body.data()), body.size(),
+                                      "application/octet-stream");
+        status = result ? result->status : 0;
+        Messages messages;
+        if (status != 200) return messages;
+        EXPECT_EQ(result->get_header_value("Content-Type").find("text"), std::string::npos);
+        if (result->has_header("x-tarn-user-token")) token = result->get_header_value("x-tarn-user-token");
+        std::vector<CommandEnvelope> commands;
+        std::size_t position = 0;
+        CommandCodec::DecodeCommands({reinterpret_cast<const std::uint8_t*>(result->body.data()), result->body.size()},
+                                     position, commands);
+        for (const CommandEnvelope& command : commands) messages.push_back(command.Unpack());
+        return messages;
+    }
+
+    // The answer of this kind, or an empty one with the code ERROR when none came.
+    template <class Response, class Request>
+    Response Ask(Request request) {
+        for (const std::shared_ptr<NetMessage>& message : Send(request))
+            if (const auto response = std::dynamic_pointer_cast<Response>(message)) return *response;
+        Response none;
+        none.errCode = static_cast<int>(ServerResultCode::ERROR);
+        return none;
+    }
+
+    InitialSyncResponse Login() {
+        InitialSyncRequest request;
+        request.type = profile ? SyncType::Handshake : SyncType::Initial;
+        request.lastSynTime = profile ? profile->syncTime : 0;
+        return Take(Ask<InitialSyncResponse>(request));
+    }
+
+    // A snapshot of the board as the player has it, with these actions.
+    SyncStateStructure State(std::vector<MergeActionType> actions = {}) const {
+        SyncStateStructure state{.gridItemUidSeq = profile->gridItemUidSeq,
+                                 .inbox = profile->inbox,
+                                 .inventory = *profile->inventory,
+                                 .mergeGrid = profile->mergeGrid,
+                                 .bubbles = profile->bubbles,
+                                 .energy = profile->energy,
+                                 .energyUpdateTime = profile->energyUpdateTime,
+                                 .experience = profile->exp,
+                                 .stars = profile->stars,
+                                 .credits = profile->credits,
+                                 .obtainedGenerators = *profile->obtainedGenerators};
+        for (const MergeActionType action : actions)
+            state.mergeActions.push_back({.action = action, .serverTime = ++lastAction_});
+        return state;
+    }
+
+    InitialSyncResponse Sync(std::vector<SyncStateStructure> states) {
+        InitialSyncRequest request;
+        request.lastSynTime = profile->syncTime;
+        request.syncStates = std::move(states);
+        return Take(Ask<InitialSyncResponse>(request));
+    }
+
+    int status = 0;
+    std::string token, key = "device-key";
+    Shared<ProfileStructure> profile;
+
+private:
+    InitialSyncResponse Take(InitialSyncResponse response) {
+        if (response.profileStructure) profile = response.profileStructure;
+        return response;
+    }
+
+    httplib::Client http_;
+    std::string name_, device_;
+    std::int64_t lastId_ = 0;
+    mutable int lastAction_ = 0;
+};
+
+// A server with a calendar that the test moves, in a folder that is gone afterwards.
+class ServerTest : public testing::Test {
+protected:
+    ServerTest() {
+        PrintLog(false);
+        folder = std::filesystem::temp_directory_path() / ("hearthfold-server-" + std::to_string(getpid()));
+        std::filesystem::remove_all(folder);
+        Restart();
+    }
+    ~ServerTest() override {
+        server.reset();
+        std::filesystem::remove_all(folder);
+        PrintLog(true);
+    }
+
+    void Restart() {
+        server.reset();
+        server = std::make_unique<LocalServer>(
+            LocalServer::Options{.content = ContentFolder() / "server",
+                                 .data = folder,
+                                 .now = [this] { return DateTime(std::chrono::seconds(now)); },
+                                 .seed = 1});
+    }
+
+    std::filesystem::path folder;
+    std::atomic<int> now = 1'800'000'000;
+    std::unique_ptr<LocalServer> server;
+};
+
+}  // namespace hearth

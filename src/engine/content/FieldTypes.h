@@ -6,6 +6,7 @@
 
 #include "engine/base/Color.h"
 #include "engine/base/Vector.h"
+#include "engine/content/AssetReference.h"
 #include "engine/content/Handler.h"
 #include "engine/draw/Font.h"
 #include "engine/draw/Sprites.h"
@@ -70,6 +71,17 @@ public:
     DataTypeFor() : WrittenType(typeid(Ref<Font>), "the name of a font") {}
     bool Read(std::string_view text, void* value) const override {
         *static_cast<Ref<Font>*>(value) = Font::Find(text);
+        return true;
+    }
+};
+
+template <>
+class DataTypeFor<AssetReference> final : public WrittenType {
+public:
+    DataTypeFor() : WrittenType(typeid(AssetReference), "the name of a layout") {}
+    bool Read(std::string_view text, void* value) const override {
+        if (!text.empty() && !assets::Has(text)) return false;
+        *static_cast<AssetReference*>(value) = AssetReference(std::string(text));
         return true;
     }
 };

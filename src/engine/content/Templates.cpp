@@ -2,13 +2,24 @@
 
 #include "engine/base/ContentFolder.h"
 #include "engine/base/Log.h"
+#include "engine/content/ContentCheck.h"
 #include "engine/content/LayoutReader.h"
 #include "engine/frame/Engine.h"
 
 namespace hearth {
 
-Templates::Templates() : files_(ContentFiles("layouts", ".xml")) {
+namespace {
+
+std::filesystem::file_time_type WrittenAt(const std::filesystem::path& path) {
+    std::error_code gone;
+    return std::filesystem::last_write_time(path, gone);
+}
+
+}  // namespace
+
+Templates::Templates() {
     Scene::Get();  // made first, so that it is freed last
+    for (auto& [name, path] : ContentFiles("layouts", ".xml")) files_[name] = {path, WrittenAt(path)};
 }
 
 Templates& Templates::Get() {
@@ -21,8 +32,22 @@ bool Templates::Has(std::string_view name) const {
 
 std::vector<std::string> Templates::Names() const {
     std::vector<std::string> names;
-    for (const auto& [name, path] : files_) names.push_back(name);
+    for (const auto& [name, file] : files_) names.push_back(name);
     return names;
+}
+
+std::filesystem::path Templates::FileOf(std::string_view name) const {
+    const auto file = files_.find(name);
+    return file == files_.end() ? std::filesystem::path() : file->second.path;
+}
+
+std::vector<std::string> Templates::Changed() {
+    std::vector<std::string> changed;
+    for (auto& [name, path] : ContentFiles("layouts", ".xml")) {
+        const auto [file, isNew] = files_.try_emplace(name, File{path, {}});
+        if (isNew || WrittenAt(path) != file->second.writtenAt) changed.push_back(name);
+    }
+    return changed;
 }
 
 Ref<SceneObject> Templates::Find(std::string_view name) {
@@ -37,7 +62,8 @@ Ref<SceneObject> Templates::Find(std::string_view name, Mistakes& mistakes) {
     if (const auto built = built_.find(name); built != built_.end() && built->second) return built->second;
     const auto file = files_.find(name);
     if (file == files_.end() || beingBuilt_.contains(name)) return nullptr;
-    return Build(file->first, XmlFile::Load(file->second, mistakes), mistakes);
+    file->second.writtenAt = WrittenAt(file->second.path);
+    return Build(file->first, XmlFile::Load(file->second.path, mistakes), mistakes);
 }
 
 Ref<SceneObject> Templates::Read(const std::string& name, std::string xml, Mistakes& mistakes) {
@@ -54,8 +80,10 @@ Ref<SceneObject> Templates::Build(const std::string& name, const XmlFile& file, 
 }
 
 void Templates::Check(Mistakes& mistakes) {
-    built_.clear();
-    for (const auto& [name, path] : files_) Find(name, mistakes);
+    Forget();
+    for (const std::string& name : Names()) Find(name, mistakes);
 }
+
+static const ContentCheck checksLayouts([](Mistakes& mistakes) { Templates::Get().Check(mistakes); });
 
 }  // namespace hearth

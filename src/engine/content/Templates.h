@@ -25,6 +25,12 @@ public:
     Ref<SceneObject> Find(std::string_view name);
     bool Has(std::string_view name) const;
     std::vector<std::string> Names() const;
+    std::filesystem::path FileOf(std::string_view name) const;
+
+    // Those whose files are new or have changed since they were read.
+    std::vector<std::string> Changed();
+    // Each is read anew when it is next asked for. What refers to one as it was keeps that.
+    void Forget() { built_.clear(); }
 
     // Reads a layout from a text, in place of the file of that name if there is one.
     Ref<SceneObject> Read(const std::string& name, std::string xml, Mistakes& mistakes);
@@ -35,7 +41,12 @@ private:
     Ref<SceneObject> Find(std::string_view name, Mistakes& mistakes);
     Ref<SceneObject> Build(const std::string& name, const XmlFile& file, Mistakes& mistakes);
 
-    std::map<std::string, std::filesystem::path, std::less<>> files_;
+    struct File {
+        std::filesystem::path path;
+        std::filesystem::file_time_type writtenAt;  // when it was read
+    };
+
+    std::map<std::string, File, std::less<>> files_;
     std::map<std::string, Ref<SceneObject>, std::less<>> built_;
     std::set<std::string, std::less<>> beingBuilt_, missing_;
 };

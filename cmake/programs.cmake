@@ -37,6 +37,10 @@ hearthfold_tests(test_core FOLDERS core LIBRARIES game)
 hearthfold_tests(test_game FOLDERS net data ui board quests location story economy events services
                  LIBRARIES game server)
 
+# What designers wrote, read as the game reads it.
+hearthfold_program(check_content SOURCES tools/check_content.cpp LIBRARIES game)
+add_test(NAME check_content COMMAND check_content WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+
 if(HEARTHFOLD_FUZZ)
     hearthfold_program(fuzz_framing SOURCES tests/fuzz/FramingFuzz.cpp LIBRARIES protocol)
     target_link_options(fuzz_framing PRIVATE -fsanitize=fuzzer)

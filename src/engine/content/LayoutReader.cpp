@@ -7,6 +7,7 @@
 #include "engine/base/Text.h"
 #include "engine/base/TypeName.h"
 #include "engine/content/Instantiate.h"
+#include "engine/ui/Image.h"
 
 namespace hearth {
 
@@ -153,7 +154,8 @@ void LayoutReader::Make(pugi::xml_node element, SceneObject* parent, std::string
     if (const pugi::xml_attribute name = element.attribute("name")) object->SetName(name.value());
     for (const std::string_view typeName : Split(element.name(), '.'))
         if (typeName != "Object") MakeComponent(element, typeName, *object);
-    parts_.push_back({element, object});
+    const bool hasSize = element.attribute("template") || element.attribute("size") || element.attribute("stretch");
+    parts_.push_back({element, object, nullptr, !hasSize});
     MakeInside(element, *object);
 }
 
@@ -214,6 +216,8 @@ void LayoutReader::Fill(const Part& part) {
         else
             file_.Report(child, NoField(child.name(), *part.object, part.component));
     }
+    const Ref<Image> image = part.takesNativeSize ? part.object->Get<Image>() : nullptr;
+    if (image && part.object->GetTransform().AsRect()) image->SetNativeSize();
 }
 
 void LayoutReader::FillAttribute(pugi::xml_node element, pugi::xml_attribute attribute, std::string_view name,

@@ -26,6 +26,7 @@ private:
         pugi::xml_node element;
         SceneObject* object;
         Component* component = nullptr;  // when the element stands for it alone
+        bool takesNativeSize = false;    // a new picture of which no size is said
     };
 
     void Make(pugi::xml_node element, SceneObject* parent, std::string defaultName);

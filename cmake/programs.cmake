@@ -29,7 +29,7 @@ function(hearthfold_tests name)
 endfunction()
 
 hearthfold_tests(test_base FOLDERS engine/base engine/record LIBRARIES engine_base)
-hearthfold_tests(test_engine FOLDERS engine/frame engine/scene engine/system engine/ui engine/draw engine/sound engine/physics engine/content
+hearthfold_tests(test_engine FOLDERS engine/frame engine/scene engine/system engine/ui engine/draw engine/sound engine/physics engine/content engine/animation
                  LIBRARIES engine PkgConfig::HTTPLIB)
 hearthfold_tests(test_protocol FOLDERS protocol LIBRARIES protocol)
 hearthfold_tests(test_server FOLDERS server LIBRARIES server)

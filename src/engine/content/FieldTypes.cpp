@@ -63,7 +63,7 @@ bool ReadValue(std::string_view text, Curve& value) {
 }
 
 bool ReadValue(std::string_view text, Ease& value) {
-    if (const std::optional<EaseKind> kind = ParseEnum<EaseKind>(text)) {
+    if (const std::optional<EaseKind> kind = ParseEnum<EaseKind>(text, Letters::AnyCase)) {
         value = *kind;
         return true;
     }

@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/animation/AnimatorGraph.h"
 #include "engine/base/Color.h"
 #include "engine/base/Vector.h"
 #include "engine/content/AssetReference.h"
@@ -71,6 +72,17 @@ public:
     DataTypeFor() : WrittenType(typeid(Ref<Font>), "the name of a font") {}
     bool Read(std::string_view text, void* value) const override {
         *static_cast<Ref<Font>*>(value) = Font::Find(text);
+        return true;
+    }
+};
+
+template <>
+class DataTypeFor<Ref<AnimatorGraph>> final : public WrittenType {
+public:
+    DataTypeFor() : WrittenType(typeid(Ref<AnimatorGraph>), "the name of a file in content/animators") {}
+    bool Read(std::string_view text, void* value) const override {
+        if (!text.empty() && !AnimatorGraphs::Get().Has(text)) return false;
+        *static_cast<Ref<AnimatorGraph>*>(value) = AnimatorGraphs::Get().Find(text);
         return true;
     }
 };

@@ -7,10 +7,11 @@ namespace hearth {
 
 namespace {
 
-std::vector<std::string_view> FieldNames(const RecordType& type) {
-    std::vector<std::string_view> names;
-    for (const RecordType::Field& field : type.fields) names.push_back(field.name);
-    return names;
+std::string NoField(const RecordType& type, std::string_view name) {
+    std::vector<std::string_view> known;
+    for (const RecordType::Field& field : type.fields) known.push_back(field.name);
+    const std::string_view own = type.name.substr(type.name.rfind(':') + 1);  // without namespaces
+    return std::string(own) + " has no field " + Quoted(name) + Suggestion(name, known);
 }
 
 std::string ReadWhole(const WholeType& type, void* value, std::string_view text) {
@@ -139,22 +140,24 @@ void ValueReader::ReadElement(const DataType& type, void* value, pugi::xml_node 
 }
 
 void ValueReader::ReadRecord(const RecordType& type, void* record, pugi::xml_node element) {
+    ReadAttributes(type, record, element);
     std::size_t next = 0;
-    const auto unknown = [&](const char* name) {
-        return std::string(type.name) + " has no field " + Quoted(name) + Suggestion(name, FieldNames(type));
-    };
-    for (const pugi::xml_attribute attribute : element.attributes()) {
-        if (const RecordType::Field* field = type.Find(attribute.name(), next))
-            ReadAttribute(field->Type(), field->In(record), element, attribute);
-        else
-            file_.Report(element, attribute, unknown(attribute.name()));
-    }
     for (const pugi::xml_node child : element.children()) {
         if (child.type() != pugi::node_element) continue;
         if (const RecordType::Field* field = type.Find(child.name(), next))
             ReadElement(field->Type(), field->In(record), child);
         else
-            file_.Report(child, unknown(child.name()));
+            file_.Report(child, NoField(type, child.name()));
+    }
+}
+
+void ValueReader::ReadAttributes(const RecordType& type, void* record, pugi::xml_node element) {
+    std::size_t next = 0;
+    for (const pugi::xml_attribute attribute : element.attributes()) {
+        if (const RecordType::Field* field = type.Find(attribute.name(), next))
+            ReadAttribute(field->Type(), field->In(record), element, attribute);
+        else
+            file_.Report(element, attribute, NoField(type, attribute.name()));
     }
 }
 

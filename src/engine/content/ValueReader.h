@@ -17,6 +17,8 @@ public:
     void ReadElement(const DataType& type, void* value, pugi::xml_node element);
     // All attributes and elements of `element` are the record's fields.
     void ReadRecord(const RecordType& type, void* record, pugi::xml_node element);
+    // For readers that know better what the elements in it are.
+    void ReadAttributes(const RecordType& type, void* record, pugi::xml_node element);
 
 protected:
     // What is wrong with the text, or nothing. Only layouts have objects that one could refer to.

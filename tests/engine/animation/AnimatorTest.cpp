@@ -1,0 +1,153 @@
+#include "engine/animation/Animator.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/content/Instantiate.h"
+#include "engine/content/Mistakes.h"
+#include "engine/content/Templates.h"
+#include "engine/scene/TransformTweens.h"
+#include "engine/ui/Graphic.h"
+#include "tests/engine/frame/TestEngine.h"
+
+namespace hearth {
+
+namespace {
+
+struct Diary : StateBehaviour {
+    std::vector<std::string> lines;
+    void OnStateEntered(Animator& animator) override { lines.push_back("in"); }
+    void OnStateLeft(Animator& animator, float time) override { lines.push_back("out"); }
+};
+
+struct AnimatorTest : testing::Test {
+    TestEngine engine;
+    Mistakes mistakes;
+    SceneObject& gift = Scene::Get().MakeRect("Gift");
+    Animator* animator = nullptr;
+
+    Animator& Make(const char* xml) {
+        const Ref<AnimatorGraph> graph = AnimatorGraphs::Get().Read("gift", xml, mistakes);
+        for (const Mistakes::Mistake& mistake : mistakes.All()) ADD_FAILURE() << mistake.ToText();
+        animator = &gift.Add<Animator>([&](Animator& added) { added.SetGraph(graph); });
+        return *animator;
+    }
+    void Run(double seconds) { engine.engine.RunFor(seconds, 0.1); }
+    float Scale() const { return gift.GetTransform().LocalScale().x; }
+};
+
+constexpr const char* Gift = R"(
+    <Animator>
+        <Parameter name="Shake"/>
+        <Parameter name="Bounce" kind="trigger"/>
+        <Parameter name="Speed" kind="number" value="2"/>
+        <State name="Idle"/>
+        <State name="Shake" clears="Shake">
+            <Move ease="linear" scale="0:1 1:2" at="0:0,10"/>
+            <Transition to="Idle" after="1"/>
+        </State>
+        <State name="Bounce" seconds="0.5">
+            <Transition to="Idle" after="1" seconds="0.4" name="back"/>
+        </State>
+        <Transition to="Shake" when="Shake and Speed above 1"/>
+        <Transition to="Bounce" when="Bounce"/>
+    </Animator>)";
+
+TEST_F(AnimatorTest, FlagsLeadThroughTheStatesAgainAndAgain) {
+    Animator& animator = Make(Gift);
+    Run(0.3);
+    EXPECT_EQ(animator.State(), "Idle");
+    for (int i = 0; i < 2; ++i) {
+        animator.SetFlag("Shake", true);
+        Run(0.1);
+        EXPECT_EQ(animator.State(), "Shake");
+        EXPECT_FALSE(animator.Flag("Shake")) << "the state clears it, so that it can be set again";
+        Run(0.5);
+        EXPECT_NEAR(Scale(), 1.5f, 1e-4);
+        Run(0.6);
+        EXPECT_EQ(animator.State(), "Idle");
+        EXPECT_EQ(Scale(), 1);
+    }
+    animator.SetNumber("Speed", 1);
+    animator.SetFlag("Shake", true);
+    animator.SetTrigger("Bounce");
+    Run(0.1);
+    EXPECT_EQ(animator.State(), "Bounce");
+    EXPECT_FALSE(animator.Flag("Bounce"));
+    Run(0.6);
+    EXPECT_TRUE(animator.IsPassing());
+    EXPECT_EQ(animator.State(), "Bounce") << "it is in the old state until the passage ends";
+    EXPECT_EQ(animator.CurrentPassage().name, "back");
+}
+
+TEST_F(AnimatorTest, EveryRequestEntersTheState) {
+    Animator& animator = Make(Gift);
+    Diary& diary = gift.Add<Diary>();
+    Run(0.1);
+    diary.lines.clear();
+    animator.Play("Bounce", 1);
+    Run(0.1);
+    EXPECT_EQ(diary.lines, (std::vector<std::string>{"in"}));
+    animator.Play("Bounce", 1);  // on its way there already
+    Run(0.1);
+    EXPECT_EQ(diary.lines, (std::vector<std::string>{"in", "out", "in"}));
+    animator.Play("Bounce");
+    animator.Play("Bounce");
+    Run(0.1);
+    EXPECT_EQ(diary.lines.size(), 3u + 2 * 2 + 1) << "both requests, and the one that was under way is left";
+}
+
+TEST_F(AnimatorTest, LiesOnTopOfWhatOthersWriteAndLeavesExactlyThat) {
+    Animator& animator = Make(Gift);
+    Run(0.1);
+    animator.Play("Shake");
+    LocalMoveTo(gift.GetTransform(), {100, 0}, 0.4).With(EaseKind::Linear).Start();
+    Run(0.25);
+    EXPECT_GT(gift.GetTransform().LocalPosition().x, 30);
+    EXPECT_EQ(gift.GetTransform().LocalPosition().y, 10);
+    Run(0.3);
+    gift.GetTransform().SetLocalScale(3);
+    Run(0.1);
+    EXPECT_GT(Scale(), 4);
+    animator.SetEnabled(false);
+    EXPECT_EQ(gift.GetTransform().LocalPosition(), Vector3(100, 0));
+    EXPECT_EQ(Scale(), 3);
+    animator.Play("Shake");
+    animator.SetEnabled(true);
+    Run(0.1);
+    EXPECT_EQ(animator.State(), "Shake") << "asked for while it was off";
+}
+
+TEST_F(AnimatorTest, EffectsRunAtTheirOwnSpeed) {
+    Animator& animator =
+        Make(R"(<Animator><State name="Burst"><Move ease="linear" scale="0:1 1:11"/></State></Animator>)");
+    animator.SetSpeed(1.8f);
+    Run(0.6);  // begins in the first of these frames
+    EXPECT_NEAR(Scale(), 10, 0.01);
+    animator.Restart();
+    Run(0.1);
+    EXPECT_EQ(Scale(), 1);
+}
+
+TEST_F(AnimatorTest, TellsMistakesWithTheirLines) {
+    AnimatorGraphs::Get().Read("broken", R"(<Animator>
+        <State name="A" clear="B"><Move scale="0:1 0:2"/></State>
+        <State name="B"><Sound/><Transition to="C" after="1"/></State>
+        <Transition to="A" when="Jump"/>
+    </Animator>)",
+                               mistakes);
+    std::vector<std::string> found;
+    for (const Mistakes::Mistake& mistake : mistakes.All()) found.push_back(mistake.ToText());
+    EXPECT_EQ(
+        found,
+        (std::vector<std::string>{
+            R"(broken.xml:2: State has no field "clear", did you mean "clears"?)",
+            R"(broken.xml:2: scale: "0:1 0:2" is not values by their seconds like 0:1 0.2:1.3 0.6:1)",
+            R"(broken.xml:3: "Sound" means nothing here)",
+            R"(broken.xml:3: there is no State "C")",
+            R"(broken.xml:4: "Jump" is no condition like "Jump", "not Jump", "State is 5" or "Speed above 0.1" with a Parameter of that name)",
+        }));
+}
+
+}  // namespace
+
+}  // namespace hearth

@@ -19,8 +19,9 @@ class MobileLoggerTest : public testing::Test {
 protected:
     void SetUp() override {
         PrintLog(false);
-        std::filesystem::remove_all(folder);
         Clock::Get().Hold(morning, 120min);
+        MobileLogger::Open(folder);  // takes what other tests have written
+        std::filesystem::remove_all(folder);
         MobileLogger::Open(folder);
     }
     void TearDown() override {

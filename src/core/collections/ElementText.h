@@ -3,10 +3,10 @@
 #include <boost/describe/members.hpp>
 #include <string>
 #include <type_traits>
-#include <typeinfo>
 
 #include "core/collections/CollectionUtils.h"
 #include "engine/base/Text.h"
+#include "engine/base/TypeName.h"
 #include "engine/record/LogText.h"
 
 namespace hearth {
@@ -32,7 +32,7 @@ std::string ElementText(const Value& value) {
     else if constexpr (boost::describe::has_describe_members<Value>::value)
         return LogText(value);
     else
-        return typeid(Value).name();
+        return TypeName(typeid(Value));
 }
 
 }  // namespace hearth

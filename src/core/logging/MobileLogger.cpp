@@ -195,14 +195,7 @@ std::string ReadAll() {
     State& state = TheState();
     std::lock_guard lock(state.fileMutex);
     Flush();
-    std::string text;
-    if (const int file = open(state.path.c_str(), O_RDONLY | O_CLOEXEC); file >= 0) {
-        char part[1 << 16];
-        for (ssize_t count; (count = read(file, part, sizeof(part))) > 0;)
-            text.append(part, static_cast<std::size_t>(count));
-        close(file);
-    }
-    return text;
+    return ReadFile(state.path).value_or(std::string());
 }
 
 }  // namespace hearth::MobileLogger

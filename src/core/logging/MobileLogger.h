@@ -6,6 +6,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/base/Files.h"
 #include "engine/base/Text.h"
 
 namespace hearth {
@@ -19,8 +20,8 @@ class CsvRecord;
 // Tokens and keys are masked by who writes them; so are line breaks in what came from outside.
 namespace MobileLogger {
 
-// Until then the lines wait in memory. At the program's end the last ones are written.
-void Open(const std::filesystem::path& dataFolder);
+// Until start-up calls this the lines wait in memory. At the program's end the last ones are written.
+void Open(const std::filesystem::path& dataFolder = DataFolder());
 
 void Log(std::string_view message, bool toConsole = false);
 void Warning(std::string_view message, bool toConsole = false);

@@ -10,6 +10,9 @@ function(hearthfold_program name)
     endif()
 endfunction()
 
+file(GLOB app_sources CONFIGURE_DEPENDS app/*.cpp)
+list(FILTER app_sources EXCLUDE REGEX ServerMain)
+hearthfold_program(hearthfold SOURCES ${app_sources} LIBRARIES game server)
 hearthfold_program(hearthfold-server SOURCES app/ServerMain.cpp LIBRARIES server)
 
 # The tests of one layer link that layer alone, so that a change below the board does not relink everything.

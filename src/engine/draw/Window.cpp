@@ -50,15 +50,19 @@ void Window::Open(Vector2 size) {
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+    // Left alone, SDL ends up drawing where nobody sees it, and Wayland complains by itself when it isn't there.
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, SDL_getenv("XDG_RUNTIME_DIR") ? "x11,wayland,kmsdrm" : "x11,kmsdrm");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO))
-        throw Error(std::string("there is no display to open a window on (") + SDL_GetError() + ")");
+        throw Error("there is no display to open a window on. --headless runs without one");
     if (size.x <= 0 || size.y <= 0) size = SuitableSize();
     window_ = SDL_CreateWindow("Hearthfold", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(size.x),
                                static_cast<int>(size.y), SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!window_) throw Error(std::string("the window can't be opened (") + SDL_GetError() + ")");
     renderer_ = std::make_unique<Renderer>(*window_);
     hasVsync_ = renderer_->WaitsForDisplay();
-    size_ = size;
+    int width = 0, height = 0;
+    SDL_GetWindowSize(window_, &width, &height);
+    size_ = {static_cast<float>(width), static_cast<float>(height)};
 }
 
 Window::~Window() {
@@ -83,12 +87,11 @@ void Window::Show() {
     Screen::Get().Paint(*renderer_);
     renderer_->EndFrame();
 
-    // A display that waits for nobody, or a player who saves power: then the frame's time is kept here.
-    const double length = 1.0 / std::max(Screen::Get().FrameRate(), 1);
-    if (hasVsync_ && length < 0.017) return;
-    const double now = Seconds();
-    nextFrameAt_ = std::clamp(nextFrameAt_ + length, now, now + length);
-    SDL_Delay(static_cast<Uint32>((nextFrameAt_ - now) * 1000));
+    // Where the display sets the pace this only keeps a fast one from showing more frames than are wanted.
+    const double length = 1.0 / std::max(Screen::Get().FrameRate(), 1) - (hasVsync_ ? 0.004 : 0);
+    const double now = Seconds(), due = std::max(lastFrameAt_ + length, now);
+    SDL_Delay(static_cast<Uint32>((due - now) * 1000));
+    lastFrameAt_ = due;
 }
 
 void Window::SavePicture(const std::filesystem::path& file) {

@@ -48,7 +48,7 @@ private:
     SDL_Window* window_ = nullptr;
     std::unique_ptr<Renderer> renderer_;
     bool hasVsync_ = false;
-    double nextFrameAt_ = 0;
+    double lastFrameAt_ = 0;
     std::vector<std::int64_t> fingers_;  // SDL's names of those on the screen; the mouse is finger 0, these follow
 };
 

@@ -1,0 +1,70 @@
+#include <cstdio>
+#include <optional>
+#include <span>
+
+#include "app/Look.h"
+#include "app/Options.h"
+#include "app/StartGame.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Error.h"
+#include "engine/base/Files.h"
+#include "engine/base/Random.h"
+#include "engine/draw/Window.h"
+#include "engine/frame/Engine.h"
+#include "engine/system/Application.h"
+#include "engine/ui/InputScript.h"
+
+using namespace hearth;
+
+namespace {
+
+void Run(const Options& options) {
+    if (options.seed) Random::Get().Seed(*options.seed);
+    if (!options.dataFolder.empty())
+        SetDataFolder(options.dataFolder);
+    else if (!options.isHeadless)
+        SetDataFolder(HomeDataFolder());
+    if (options.isHeadless) Clock::Get().Hold(Clock::Get().Now(), Clock::Get().ZoneOffset());
+
+    Engine engine;
+    Window window(options.isHeadless ? Window::Kind::Hidden : Window::Kind::Shown, options.window);
+    std::optional<InputScript> script;
+    if (!options.script.empty()) {
+        const std::optional<std::string> text = ReadFile(options.script);
+        if (!text) throw Error("there is no script " + options.script.string());
+        script.emplace(*text, options.script.string(), [&](const auto& file) { window.SavePicture(file); });
+    }
+
+    if (options.look.empty())
+        StartGame(options);
+    else
+        Look(options.look);
+
+    // Without any limit the player ends the game; a run that nobody sees must end by itself.
+    const bool isEndless = !options.isHeadless && !options.seconds && !script;
+    const double end = options.seconds.value_or(options.isHeadless && !script ? 1 : 0) - 1e-6;
+    bool isPlaying = script.has_value();
+    while (!Application::Get().IsQuitAsked()) {
+        if (isPlaying) isPlaying = script->Step();
+        if (!isEndless && !isPlaying && Clock::Get().UnscaledTime() >= end) break;
+        window.RunFrame();
+    }
+    if (!options.picture.empty()) window.SavePicture(options.picture);
+    Application::Get().End();
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    try {
+        const Options options = Options::Read(std::span(arguments + 1, arguments + count));
+        if (options.isHelpAsked)
+            std::fputs(Options::Help(), stdout);
+        else
+            Run(options);
+        return 0;
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "Hearthfold: %s\n", error.what());
+        return 1;
+    }
+}

@@ -3,10 +3,15 @@
 #include <algorithm>
 
 #include "engine/base/Error.h"
-#include "engine/draw/Font.h"
-#include "engine/draw/Screen.h"
+#include "engine/base/Text.h"
+#include "engine/content/Instantiate.h"
+#include "engine/content/Templates.h"
 #include "engine/draw/Sprites.h"
-#include "engine/frame/Engine.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/Transform.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
 
 namespace hearth {
 
@@ -14,49 +19,58 @@ namespace {
 
 constexpr Color Cream{0.99f, 0.94f, 0.82f}, Brown{0.42f, 0.24f, 0.12f}, Shade{0.93f, 0.84f, 0.68f};
 
-void PaintSprite(Painter& painter, const Sprite& sprite, Vector2 center, float room) {
-    const float scale = room / std::max(sprite.Size().x, sprite.Size().y);
-    const Vector2 corner = center - sprite.Size() * scale * 0.5f;
-    painter.Quad(sprite.Texture(painter.Fineness() * scale), {scale, 0, 0, scale, corner.x, corner.y},
-                 {{}, sprite.Size()}, White);
+SceneObject& Paper() {
+    SceneObject& paper = Scene::Get().MakeRect("Look");
+    paper.Add<Canvas>();
+    SceneObject& ground = Scene::Get().MakeRect("Ground", &paper);
+    ground.Rect().Stretch();
+    ground.Add<Image>().SetColor(Cream);
+    return paper;
 }
 
-void PaintCaption(Painter& painter, const std::string& text, Vector2 center) {
-    const Font& font = *Font::Find();
-    constexpr float size = 40;
-    float width = 0;
-    for (const char letter : text) width += font.Advance(static_cast<unsigned char>(letter), size);
-    float pen = center.x - width / 2;
-    for (const char letter : text) {
-        const Font::Glyph& glyph = font.Picture(static_cast<unsigned char>(letter), size, 0, painter.Fineness());
-        if (glyph.box.size.x > 0) painter.Quad(glyph.region, {1, 0, 0, 1, pen, center.y}, glyph.box, Brown);
-        pen += font.Advance(static_cast<unsigned char>(letter), size);
+Image& AddImage(SceneObject& parent, Vector2 place, Vector2 size) {
+    SceneObject& object = Scene::Get().MakeRect("Image", &parent);
+    object.Rect().SetAnchoredPosition(place);
+    object.Rect().SetSize(size);
+    return object.Add<Image>();
+}
+
+void LookAtSprite(const Sprite& sprite) {
+    SceneObject& paper = Paper();
+    const auto show = [&](Vector2 place, float room) {
+        const float scale = room / std::max(sprite.Size().x, sprite.Size().y);
+        AddImage(paper, place, sprite.Size() * scale).SetSprite(sprite.Name());
+    };
+    show({0, 200}, 900);
+    // On both kinds of ground, in the sizes that the player mostly sees.
+    AddImage(paper, {270, -510}, {540, 270}).SetColor(Shade);
+    for (const float middle : {-270.0f, 270.0f}) {
+        show({middle - 125, -510}, 256);
+        show({middle + 85, -510}, 140);
+        show({middle + 200, -510}, 64);
     }
+    SceneObject& caption = Scene::Get().MakeRect("Caption", &paper);
+    caption.Rect().SetAnchoredPosition({0, -760});
+    caption.Rect().SetSize({1000, 60});
+    Text& text = caption.Add<Text>();
+    text.SetColor(Brown);
+    text.SetText(Format("{0}  {1} x {2}", sprite.Name(), sprite.Size().x, sprite.Size().y));
 }
 
 }  // namespace
 
 void Look(const std::string& name) {
-    if (!Sprites::Get().Has(name)) throw Error("there is no layout, sprite or effect " + name);
-    Screen::Get().PaintingInterface.Add([name](Painter& painter) {
+    if (Templates::Get().Has(name)) {
+        const Ref<SceneObject> layout = Templates::Get().Find(name);
+        if (!layout) throw Error("the layout " + name + " can't be read");
+        Instantiate(*layout, layout->Get<Canvas>() ? nullptr : &Paper());
+    } else if (Sprites::Get().Has(name)) {
         const Ref<Sprite> sprite = Sprites::Get().Find(name);
-        if (!sprite) return;
-        const Vector2 screen = Screen::Get().Size(), center = screen * 0.5f;
-        const float unit = Screen::Get().CanvasScale();
-        painter.Quad({}, {}, {{}, screen}, Cream);
-        PaintSprite(painter, *sprite, center + Vector2{0, 200 * unit}, 900 * unit);
-        // On both kinds of ground, in the sizes that the player mostly sees.
-        painter.Quad({}, {}, {{center.x, center.y - 640 * unit}, {540 * unit, 260 * unit}}, Shade);
-        float x = center.x - 520 * unit;
-        for (const float size : {256, 140, 64, 256, 140, 64}) {
-            PaintSprite(painter, *sprite, {x + size * unit / 2, center.y - 510 * unit}, size * unit);
-            x += (size + 26) * unit;
-        }
-        PaintCaption(painter,
-                     name + "  " + std::to_string(static_cast<int>(sprite->Size().x)) + " x " +
-                         std::to_string(static_cast<int>(sprite->Size().y)),
-                     {center.x, center.y - 760 * unit});
-    });
+        if (!sprite) throw Error("the sprite " + name + " can't be read");
+        LookAtSprite(*sprite);
+    } else {
+        throw Error("there is no layout, sprite or effect " + name);
+    }
 }
 
 }  // namespace hearth

@@ -4,7 +4,7 @@
 
 namespace hearth {
 
-// Shows one thing of content/ by its name: a sprite, large and as small as on the board.
+// Shows one thing of content/ by its name: a layout as it is, a sprite large and as small as on the board.
 // Throws when nothing has that name.
 void Look(const std::string& name);
 

@@ -58,10 +58,14 @@ void Image::BuildMesh(Mesh& mesh, float fineness) {
     if (isMissing_ || (fill_ != ImageFill::Whole && fillShare_ <= 0)) return;
     const Box box = PictureBox();
     if (box.size.x <= 0 || box.size.y <= 0) return;
-    const TextureRegion region = sprite_ ? sprite_->Texture(fineness) : TextureRegion{};
-    if (fill_ == ImageFill::Radial && fillShare_ < 1) return BuildRadial(mesh, box, region);
     if (sprite_ && fill_ == ImageFill::Whole && !keepsAspect_ && !sprite_->NineSlice().IsNone())
-        return BuildSlices(mesh, box, region);
+        return BuildSlices(mesh, box, sprite_->Texture(fineness));
+    TextureRegion region;
+    if (sprite_) {
+        const Vector2 drawn = sprite_->Size();
+        region = sprite_->Texture(fineness * std::max(box.size.x / drawn.x, box.size.y / drawn.y));
+    }
+    if (fill_ == ImageFill::Radial && fillShare_ < 1) return BuildRadial(mesh, box, region);
 
     Vector2 from, to{1, 1};  // the shown part, seen from the lower left
     if (fill_ == ImageFill::Horizontal)

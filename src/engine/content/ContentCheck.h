@@ -14,6 +14,7 @@ class ContentCheck {
 public:
     explicit ContentCheck(void (*check)(Mistakes&));
 
+    // What is logged meanwhile counts as a mistake too.
     static void RunAll(Mistakes& mistakes);
 };
 

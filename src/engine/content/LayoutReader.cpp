@@ -15,19 +15,13 @@ namespace {
 
 constexpr std::string_view With = "with.";
 
-struct FieldPlace {
-    const RecordType::Field* field;
-    void* value;
-};
-
 // The first of the object's components that has such a field, or only that one.
-FieldPlace FindField(const SceneObject& object, const Component* only, std::string_view name) {
+ValueReader::Place FindField(const SceneObject& object, const Component* only, std::string_view name) {
     for (const auto& component : object.Components()) {
         if (only && component.get() != only) continue;
         const ComponentType* type = ComponentType::Of(*component);
-        std::size_t next = 0;
-        if (const RecordType::Field* field = type->fields().Find(name, next))
-            return {field, field->In(type->address(*component))};
+        const ValueReader::Place place = ValueReader::Find(type->fields(), type->address(*component), name);
+        if (place.type) return place;
     }
     return {};
 }
@@ -210,9 +204,8 @@ void LayoutReader::Fill(const Part& part) {
         if (child.type() == pugi::node_pcdata || child.type() == pugi::node_cdata)
             file_.Report(part.element, "the text " + Quoted(Trim(child.value())) + " stands in no attribute");
         if (child.type() != pugi::node_element || (!part.component && StandsForItself(child.name()))) continue;
-        const FieldPlace place = FindField(*part.object, part.component, child.name());
-        if (place.field)
-            ReadElement(place.field->Type(), place.value, child);
+        if (const Place place = FindField(*part.object, part.component, child.name()); place.type)
+            ReadElement(*place.type, place.value, child);
         else
             file_.Report(child, NoField(child.name(), *part.object, part.component));
     }
@@ -223,8 +216,8 @@ void LayoutReader::Fill(const Part& part) {
 void LayoutReader::FillAttribute(pugi::xml_node element, pugi::xml_attribute attribute, std::string_view name,
                                  SceneObject& object, Component* only) {
     if (!only && FillPlace(element, attribute, name, object)) return;
-    if (const FieldPlace place = FindField(object, only, name); place.field)
-        return ReadAttribute(place.field->Type(), place.value, element, attribute);
+    if (const Place place = FindField(object, only, name); place.type)
+        return ReadAttribute(*place.type, place.value, element, attribute);
     if (name == "enabled" && !object.Components().empty()) {
         Component& component = only ? *only : *object.Components().front();
         bool isEnabled = true;

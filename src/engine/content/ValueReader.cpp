@@ -1,5 +1,7 @@
 #include "engine/content/ValueReader.h"
 
+#include <algorithm>
+
 #include "engine/base/Text.h"
 #include "engine/base/TypeName.h"
 
@@ -79,8 +81,17 @@ std::string ValueReader::ReadText(const DataType& type, void* value, std::string
             const PointerType& pointer = static_cast<const PointerType&>(type);
             return ReadText(pointer.Target(), pointer.Make(value), text);
         }
+        case DataType::Kind::Record: {
+            const auto& fields = static_cast<const RecordType&>(type).fields;
+            const bool areNumbers = std::all_of(fields.begin(), fields.end(), [](const RecordType::Field& field) {
+                return field.Type().kind == DataType::Kind::Real;
+            });
+            if (!areNumbers) return "is written as an element, not as an attribute";
+            if (!ParseDouble(text)) return Quoted(text) + " is not one number for all";
+            for (const RecordType::Field& field : fields) ReadText(field.Type(), field.In(value), text);
+            return {};
+        }
         case DataType::Kind::Map:
-        case DataType::Kind::Record:
             return "is written as an element, not as an attribute";
         case DataType::Kind::Other:
             break;
@@ -141,24 +152,32 @@ void ValueReader::ReadElement(const DataType& type, void* value, pugi::xml_node 
 
 void ValueReader::ReadRecord(const RecordType& type, void* record, pugi::xml_node element) {
     ReadAttributes(type, record, element);
-    std::size_t next = 0;
     for (const pugi::xml_node child : element.children()) {
         if (child.type() != pugi::node_element) continue;
-        if (const RecordType::Field* field = type.Find(child.name(), next))
-            ReadElement(field->Type(), field->In(record), child);
+        if (const Place place = Find(type, record, child.name()); place.type)
+            ReadElement(*place.type, place.value, child);
         else
             file_.Report(child, NoField(type, child.name()));
     }
 }
 
 void ValueReader::ReadAttributes(const RecordType& type, void* record, pugi::xml_node element) {
-    std::size_t next = 0;
     for (const pugi::xml_attribute attribute : element.attributes()) {
-        if (const RecordType::Field* field = type.Find(attribute.name(), next))
-            ReadAttribute(field->Type(), field->In(record), element, attribute);
+        if (const Place place = Find(type, record, attribute.name()); place.type)
+            ReadAttribute(*place.type, place.value, element, attribute);
         else
             file_.Report(element, attribute, NoField(type, attribute.name()));
     }
+}
+
+ValueReader::Place ValueReader::Find(const RecordType& type, void* record, std::string_view name) {
+    std::size_t next = 0;
+    const std::size_t dot = name.find('.');
+    const RecordType::Field* field = type.Find(name.substr(0, dot), next);
+    if (!field) return {};
+    if (dot == name.npos) return {&field->Type(), field->In(record)};
+    if (field->Type().kind != DataType::Kind::Record) return {};
+    return Find(static_cast<const RecordType&>(field->Type()), field->In(record), name.substr(dot + 1));
 }
 
 }  // namespace hearth

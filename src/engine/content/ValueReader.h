@@ -20,6 +20,13 @@ public:
     // For readers that know better what the elements in it are.
     void ReadAttributes(const RecordType& type, void* record, pugi::xml_node element);
 
+    struct Place {
+        const DataType* type = nullptr;  // none: there is no such field
+        void* value = nullptr;
+    };
+    // A field by its name, or one of a record inside: "padding.left".
+    static Place Find(const RecordType& type, void* record, std::string_view name);
+
 protected:
     // What is wrong with the text, or nothing. Only layouts have objects that one could refer to.
     std::string ReadText(const DataType& type, void* value, std::string_view text);

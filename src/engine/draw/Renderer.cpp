@@ -44,7 +44,8 @@ Renderer::Renderer(SDL_Window& window) {
 Renderer::Renderer(int width, int height) {
     // The card (or what stands in for it) draws as in a window; without one the plain software renderer does.
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
+    hasVideo_ = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+    if (hasVideo_) {
         ownWindow_ = SDL_CreateWindow("", 0, 0, width, height, SDL_WINDOW_HIDDEN);
         if (ownWindow_) renderer_ = SDL_CreateRenderer(ownWindow_, -1, SDL_RENDERER_ACCELERATED);
     }
@@ -69,6 +70,7 @@ Renderer::~Renderer() {
     SDL_DestroyRenderer(renderer_);
     if (memory_) SDL_FreeSurface(memory_);
     if (ownWindow_) SDL_DestroyWindow(ownWindow_);
+    if (hasVideo_) SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
 Renderer& Renderer::Get() {

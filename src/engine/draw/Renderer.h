@@ -82,6 +82,7 @@ private:
 
     SDL_Surface* memory_ = nullptr;  // what is drawn on when there is neither window nor card
     SDL_Window* ownWindow_ = nullptr;
+    bool hasVideo_ = false;
     SDL_Renderer* renderer_ = nullptr;
     bool isPremultiplied_ = true;  // the software renderer can't blend that way
     int largestTexture_ = 2048;

@@ -1,0 +1,69 @@
+#include "engine/sound/Music.h"
+
+#include <gtest/gtest.h>
+
+#include <numeric>
+
+#include "engine/sound/MusicStream.h"
+#include "engine/sound/SoundFolder.h"
+#include "tests/engine/frame/TestEngine.h"
+
+namespace hearth {
+namespace {
+
+TEST(PlaylistController, SwitchedOffEveryCallStillCounts) {
+    TestEngine run;
+    SceneObject& switchObject = Scene::Get().Make("musicController");
+    switchObject.SetActive(false);
+    Scene::Get().Make("MainThemeController", &switchObject).Add<PlaylistController>();
+
+    PlaylistController& theme = Music::Get().Controller("MainThemeController");
+    theme.Start("MainTheme", "Home_music");
+    theme.FadeTo(0, 0);
+    theme.FadeTo(0.5, 10);
+    theme.ChangePiece("Gameplay_music");
+    run.engine.RunFor(4, 0.1);
+    EXPECT_NEAR(theme.Volume(), 0.2, 0.001);
+    theme.FadeTo(1, 8);  // from where it is
+    run.engine.RunFor(4, 0.1);
+    EXPECT_NEAR(theme.Volume(), 0.6, 0.001);
+    run.engine.RunFor(10, 0.1);
+    EXPECT_EQ(theme.Volume(), 1);
+
+    theme.ChangePiece("no such piece");
+    EXPECT_EQ(theme.Piece(), "Gameplay_music");
+}
+
+// The board opens and the music changes, also in a run whose scene has no music at all.
+TEST(PlaylistController, AMissingOneIsSilentAndNoFailure) {
+    const TestEngine run;
+    int warnings = 0;
+    const LogListener listener([&](const LogLine& line) { warnings += line.kind == LogKind::Warning; });
+    Music::Get().Controller("AmbientController").Resume();
+    Music::Get().Controller("AmbientController").Pause();
+    EXPECT_EQ(warnings, 1);
+}
+
+// From the end it goes back to the beginning without losing a sample, and a change of volume is never a jump.
+TEST(MusicStream, LoopsWithoutAGap) {
+    const std::vector<SoundFile> files = SoundFiles("music/Ambient");
+    ASSERT_FALSE(files.empty());
+    MusicStream stream(files.front().file);
+    std::vector<std::int16_t> once(44100 * 2 * 56), again(44100 * 2 * 5), first(44100 * 2 * 5);
+    stream.SetVolume(1);
+    stream.MixInto(std::span(once).first(2));  // the way to full volume
+    stream.MixInto(std::span(once).subspan(2));
+    std::copy_n(once.begin(), first.size(), first.begin());
+    stream.MixInto(again);
+    std::ptrdiff_t differences = 0;
+    for (std::size_t i = 2; i < again.size(); ++i) differences += std::abs(again[i] - first[i]) > 1;
+    EXPECT_EQ(differences, 0);
+
+    std::vector<std::int16_t> silence(2000);
+    stream.SetVolume(0);
+    stream.MixInto(silence);
+    EXPECT_LT(std::abs(silence.back()), 3);
+}
+
+}  // namespace
+}  // namespace hearth

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Clock.h"
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
 #include "engine/content/Instantiate.h"
@@ -57,13 +58,39 @@ void LookAtSprite(const Sprite& sprite) {
     text.SetText(Format("{0}  {1} x {2}", sprite.Name(), sprite.Size().x, sprite.Size().y));
 }
 
+// A layout, shown anew whenever a file in content/layouts was saved.
+class LayoutView final : public Component {
+public:
+    void Show(const std::string& name) {
+        const Ref<SceneObject> layout = Templates::Get().Find(name);
+        if (!layout) return;
+        if (shown_) shown_->Destroy();
+        shown_ = &Instantiate(*layout, layout->Get<Canvas>() ? nullptr : &Object());
+        name_ = name;
+    }
+    bool IsShowing() const { return bool(shown_); }
+
+private:
+    void OnFrame() override {
+        if (Clock::Get().RealTime() < lookAgainAt_) return;
+        lookAgainAt_ = Clock::Get().RealTime() + 0.5;
+        if (Templates::Get().Changed().empty()) return;
+        Templates::Get().Forget();
+        Show(name_);
+    }
+
+    std::string name_;
+    Ref<SceneObject> shown_;
+    double lookAgainAt_ = 0;
+};
+
 }  // namespace
 
 void Look(const std::string& name) {
     if (Templates::Get().Has(name)) {
-        const Ref<SceneObject> layout = Templates::Get().Find(name);
-        if (!layout) throw Error("the layout " + name + " can't be read");
-        Instantiate(*layout, layout->Get<Canvas>() ? nullptr : &Paper());
+        LayoutView& view = Paper().Add<LayoutView>();
+        view.Show(name);
+        if (!view.IsShowing()) throw Error("the layout " + name + " can't be read");
     } else if (Sprites::Get().Has(name)) {
         const Ref<Sprite> sprite = Sprites::Get().Find(name);
         if (!sprite) throw Error("the sprite " + name + " can't be read");

@@ -4,9 +4,12 @@
 #include <cmath>
 
 #include "engine/base/Clock.h"
+#include "engine/base/ContentFolder.h"
 #include "engine/base/Guard.h"
 #include "engine/base/Log.h"
 #include "engine/content/ComponentType.h"
+#include "engine/content/ContentCheck.h"
+#include "engine/content/Templates.h"
 #include "engine/frame/Engine.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/CanvasGroup.h"
@@ -15,6 +18,19 @@
 namespace hearth {
 
 HEARTHFOLD_COMPONENT(Animator);
+
+// Only the layouts know whether what an animator moves is there.
+static const ContentCheck checksParts([](Mistakes& mistakes) {
+    for (const std::string& name : Templates::Get().Names()) {
+        const Ref<SceneObject> layout = Templates::Get().Find(name);
+        if (!layout) continue;
+        for (const Ref<Animator>& animator : layout->GetAllBelow<Animator>(true))
+            for (const std::string& part : animator->MissingParts())
+                mistakes.Add(
+                    NameOfContent(Templates::Get().FileOf(name)), 0,
+                    "the animator of " + animator->Object().Name() + " moves \"" + part + "\", which isn't there");
+    }
+});
 
 using animator::Movement;
 using animator::ParameterKind;
@@ -212,6 +228,15 @@ void Animator::Enter(std::size_t state, float seconds, std::string_view name) {
         Note(Moment::Left, std::exchange(now_, {state, 0}));
     for (const std::string& parameter : graph_->states[state].clears) SetNumber(parameter, 0);
     moments_.push_back({Moment::Entered, state, 0});
+}
+
+std::vector<std::string> Animator::MissingParts() const {
+    std::vector<std::string> missing;
+    if (!graph_) return missing;
+    for (const animator::State& state : graph_->states)
+        for (const Movement& movement : state.movements)
+            if (!movement.of.empty() && !Object().Find(movement.of)) missing.push_back(movement.of);
+    return missing;
 }
 
 void Animator::FindJoints() {

@@ -51,6 +51,8 @@ public:
     Passage CurrentPassage() const;
 
     void SetSpeed(float speed) { speed_ = speed; }
+    // What the graph moves and the object doesn't have.
+    std::vector<std::string> MissingParts() const;
     void SetGraph(Ref<AnimatorGraph> graph);
 
 protected:

@@ -2,6 +2,8 @@
 
 #include <cstdlib>
 
+#include "engine/base/Log.h"
+
 namespace hearth {
 
 const std::filesystem::path& ContentFolder() {
@@ -17,8 +19,14 @@ std::map<std::string, std::filesystem::path, std::less<>> ContentFiles(const std
     std::map<std::string, std::filesystem::path, std::less<>> files;
     std::error_code missing;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(ContentFolder() / folder, missing))
-        if (entry.path().extension() == extension) files.emplace(entry.path().stem().string(), entry.path());
+        if (entry.path().extension() == extension)
+            if (const auto [file, isNew] = files.emplace(entry.path().stem().string(), entry.path()); !isNew)
+                LogError(entry.path().string() + ":1: " + NameOfContent(file->second) + " has the same name");
     return files;
+}
+
+std::string NameOfContent(const std::filesystem::path& file) {
+    return file.lexically_relative(ContentFolder().parent_path()).string();
 }
 
 }  // namespace hearth

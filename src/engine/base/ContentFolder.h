@@ -15,4 +15,7 @@ const std::filesystem::path& ContentFolder();
 std::map<std::string, std::filesystem::path, std::less<>> ContentFiles(const std::string& folder,
                                                                        const std::string& extension);
 
+// How messages call a file: "content/layouts/shop.xml".
+std::string NameOfContent(const std::filesystem::path& file);
+
 }  // namespace hearth

@@ -138,6 +138,7 @@ void LayoutReader::Make(pugi::xml_node element, SceneObject* parent, std::string
         else
             file_.Report(element, name, "there is no layout " + Quoted(name.value()) + ", or it contains itself");
     }
+    if (object && !parent) object->SetName(defaultName);
     if (!object) {
         bool hasRect = !parent || parent->GetTransform().AsRect();
         if (const pugi::xml_attribute rect = element.attribute("rect"))

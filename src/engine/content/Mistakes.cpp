@@ -34,7 +34,9 @@ void Mistakes::Add(std::string file, int line, std::string text) {
     const auto isBefore = [](const Mistake& a, const Mistake& b) {
         return std::tie(a.file, a.line) < std::tie(b.file, b.line);
     };
-    all_.insert(std::upper_bound(all_.begin(), all_.end(), added, isBefore), std::move(added));
+    const auto [first, last] = std::equal_range(all_.begin(), all_.end(), added, isBefore);
+    if (std::none_of(first, last, [&](const Mistake& other) { return other.text == added.text; }))
+        all_.insert(last, std::move(added));
 }
 
 void Mistakes::Log() const {

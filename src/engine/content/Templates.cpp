@@ -19,7 +19,7 @@ std::filesystem::file_time_type WrittenAt(const std::filesystem::path& path) {
 
 Templates::Templates() {
     Scene::Get();  // made first, so that it is freed last
-    for (auto& [name, path] : ContentFiles("layouts", ".xml")) files_[name] = {path, WrittenAt(path)};
+    Forget();
 }
 
 Templates& Templates::Get() {
@@ -41,20 +41,27 @@ std::filesystem::path Templates::FileOf(std::string_view name) const {
     return file == files_.end() ? std::filesystem::path() : file->second.path;
 }
 
-std::vector<std::string> Templates::Changed() {
+std::vector<std::string> Templates::Changed() const {
     std::vector<std::string> changed;
-    for (auto& [name, path] : ContentFiles("layouts", ".xml")) {
-        const auto [file, isNew] = files_.try_emplace(name, File{path, {}});
-        if (isNew || WrittenAt(path) != file->second.writtenAt) changed.push_back(name);
+    for (const auto& [name, path] : ContentFiles("layouts", ".xml")) {
+        const auto file = files_.find(name);
+        if (file == files_.end() || WrittenAt(path) != file->second.writtenAt) changed.push_back(name);
     }
     return changed;
+}
+
+void Templates::Forget() {
+    built_.clear();
+    files_.clear();
+    for (const auto& [name, path] : ContentFiles("layouts", ".xml")) files_[name] = {path, WrittenAt(path)};
 }
 
 Ref<SceneObject> Templates::Find(std::string_view name) {
     Mistakes mistakes;
     const Ref<SceneObject> found = Find(name, mistakes);
     mistakes.Log();
-    if (!found && missing_.emplace(name).second) LogWarning("there is no layout \"" + std::string(name) + '"');
+    if (!found && !Has(name) && missing_.emplace(name).second)
+        LogWarning("there is no layout \"" + std::string(name) + '"');
     return found;
 }
 
@@ -62,7 +69,6 @@ Ref<SceneObject> Templates::Find(std::string_view name, Mistakes& mistakes) {
     if (const auto built = built_.find(name); built != built_.end() && built->second) return built->second;
     const auto file = files_.find(name);
     if (file == files_.end() || beingBuilt_.contains(name)) return nullptr;
-    file->second.writtenAt = WrittenAt(file->second.path);
     return Build(file->first, XmlFile::Load(file->second.path, mistakes), mistakes);
 }
 

@@ -27,10 +27,10 @@ public:
     std::vector<std::string> Names() const;
     std::filesystem::path FileOf(std::string_view name) const;
 
-    // Those whose files are new or have changed since they were read.
-    std::vector<std::string> Changed();
+    // Those whose files are new or have changed since the last Forget.
+    std::vector<std::string> Changed() const;
     // Each is read anew when it is next asked for. What refers to one as it was keeps that.
-    void Forget() { built_.clear(); }
+    void Forget();
 
     // Reads a layout from a text, in place of the file of that name if there is one.
     Ref<SceneObject> Read(const std::string& name, std::string xml, Mistakes& mistakes);
@@ -43,7 +43,7 @@ private:
 
     struct File {
         std::filesystem::path path;
-        std::filesystem::file_time_type writtenAt;  // when it was read
+        std::filesystem::file_time_type writtenAt;  // as it was when we last looked
     };
 
     std::map<std::string, File, std::less<>> files_;

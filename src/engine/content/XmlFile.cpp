@@ -18,7 +18,7 @@ XmlFile::XmlFile(std::string name, std::string text, Mistakes& mistakes)
 }
 
 XmlFile XmlFile::Load(const std::filesystem::path& path, Mistakes& mistakes) {
-    const std::string name = path.lexically_relative(ContentFolder().parent_path()).string();
+    const std::string name = NameOfContent(path);
     std::ifstream file(path, std::ios::binary);
     if (!file) mistakes.Add(name, 0, "cannot be read");
     return XmlFile(name, std::string(std::istreambuf_iterator<char>(file), {}), mistakes);

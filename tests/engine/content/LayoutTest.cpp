@@ -171,6 +171,7 @@ TEST_F(LayoutTest, TemplatesAreIncludedWithOtherValues) {
     EXPECT_EQ(second.next_, Ref(&second)) << "a template's own references lead into each of its copies";
     EXPECT_EQ(second.Object().Find("Body/Flap")->Get<Door>()->next_, Ref(&second));
     EXPECT_EQ(copy.Find("Light")->Get<Lamp>()->door_, Ref(&first));
+    EXPECT_EQ(Read("alley", "<Object template='door'/>").Name(), "alley") << "pools are found by this name";
     second.onOpen_();
     EXPECT_EQ(second.opened, 1);
     EXPECT_EQ(first.opened, 0);

@@ -100,7 +100,7 @@ TEST(PlayerProfile, APartialRecordLeavesTheBoardAlone) {
     record.id = 43;
     record.credits = 999;
     record.inventory = GridItems(9);
-    record.completedQuestIds = {5};
+    record.completedQuestIds = std::set{5};
     const GridCells grid = game.profile.mergeGrid;
     game.profile.Apply(record, false);
     EXPECT_EQ(game.profile.Id(), 43);

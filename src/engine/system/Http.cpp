@@ -56,6 +56,7 @@ struct HttpExchange : std::enable_shared_from_this<HttpExchange> {
     std::atomic<bool> isRunning = false;
     std::atomic<bool> isAborted = false;
     std::atomic<bool> isOutOfTime = false;  // by the game's clock
+    std::atomic<bool> isOver = false;
     std::shared_ptr<Network> network;
 
     std::unique_ptr<PendingWork> pending;
@@ -195,6 +196,7 @@ private:
             if (limit <= 0 || exchange->isOutOfTime || now < exchange->startedAt + limit / 1000.0) continue;
             exchange->isOutOfTime = true;
             network_->Wake();
+            exchange->isOver.wait(false);  // else the clock would run on until the thread has noticed
         }
     }
 
@@ -335,6 +337,8 @@ void HttpExchange::Finish(HttpState endState, std::string text) {
         Http::Get().Forget(*self);
         if (self->request) self->request->End(*self);
     });
+    isOver = true;
+    isOver.notify_all();
 }
 
 bool IsLocalAddress(const std::string& url) {

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+
+#include "engine/record/SecretText.h"
+
+namespace hearth {
+
+// With what the player signs in to the game server: at first an account of the device, later perhaps one of a sign-in
+// service.
+struct PlatformCredentials {
+    SecretText authKey;
+    std::string accountId;
+    std::int16_t platformId = 0;
+};
+
+// What the player's platform has to do with the game server. This is the desktop's, which has accounts of devices only.
+class PlatformServices {
+public:
+    // Those that were used last; at first they are made for this device, and kept.
+    const PlatformCredentials& Credentials();
+    void LoadRememberedCredentials();
+    void SaveCredentials(PlatformCredentials credentials);
+
+    std::int16_t PlatformId() const { return 10; }
+    std::string DeviceId() const;
+    const std::string& StoreUrl() const;
+    // A token that another server gave out is worth nothing to this one.
+    bool CheckServerChange() const;
+
+private:
+    std::optional<PlatformCredentials> credentials_;
+};
+
+}  // namespace hearth

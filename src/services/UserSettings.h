@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+
+#include "engine/record/Record.h"
+
+namespace hearth {
+
+// What a build of the game is set up with: content/settings/UserSettings.xml.
+struct UserSettings {
+    std::string platformId;        // an account name for this machine, in place of one made from its id
+    std::string deviceAccountKey;  // with which every device signs in to its own account
+    std::string storeUrl;          // where a newer version is to be had
+    bool isAdMediationDebug = false, isAttributionDebug = false, isAnrSupervisorDebug = false;
+    bool isProductionQuests = true;
+
+    static const UserSettings& Get();
+};
+BOOST_DESCRIBE_STRUCT(UserSettings, (),
+                      (platformId, deviceAccountKey, storeUrl, isAdMediationDebug, isAttributionDebug,
+                       isAnrSupervisorDebug, isProductionQuests))
+
+}  // namespace hearth

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/system/outside/Analytics.h"
+
+namespace hearth {
+
+// A social network that counts how its users play.
+class SocialNetwork {
+public:
+    virtual ~SocialNetwork() = default;
+
+    virtual bool IsInitialized() = 0;
+    // Answers exactly once and never inside the call.
+    virtual void Initialize(Action answer) = 0;
+    virtual void ReportActivation() = 0;
+    virtual void LogEvent(const std::string& name, const AnalyticsParameters& parameters) = 0;
+};
+
+}  // namespace hearth

@@ -133,10 +133,12 @@ Ref<SceneObject> LayoutReader::Read(std::string name) {
 void LayoutReader::Make(pugi::xml_node element, SceneObject* parent, std::string defaultName) {
     SceneObject* object = nullptr;
     if (const pugi::xml_attribute name = element.attribute("template")) {
-        if (const Ref<SceneObject> original = findTemplate_(name.value()))
+        if (const Ref<SceneObject> original = findTemplate_(name.value())) {
             object = &CopyInto(builder_, *original, parent);
-        else
+            FindOwners(element, *object);
+        } else {
             file_.Report(element, name, "there is no layout " + Quoted(name.value()) + ", or it contains itself");
+        }
     }
     if (object && !parent) object->SetName(defaultName);
     if (!object) {
@@ -154,16 +156,38 @@ void LayoutReader::Make(pugi::xml_node element, SceneObject* parent, std::string
     MakeInside(element, *object);
 }
 
+// Whose fields attributes like Title.text mean. Looked up while the template stands alone: what this file puts into it
+// may have the same names.
+void LayoutReader::FindOwners(pugi::xml_node element, SceneObject& object) {
+    for (const pugi::xml_attribute attribute : element.attributes()) {
+        const std::string_view name = attribute.name();
+        SceneObject* owner = nullptr;
+        if (const std::size_t dot = name.find('.'); dot != name.npos) FindBelow(object, name.substr(0, dot), owner);
+        if (owner) owners_[attribute.hash_value()] = owner;
+    }
+}
+
 void LayoutReader::MakeInside(pugi::xml_node element, SceneObject& object) {
+    std::vector<std::pair<pugi::xml_node, SceneObject*>> overridden;
+    for (const pugi::xml_node part : element.children("Part")) {
+        SceneObject* found = nullptr;
+        const std::string problem = FindBelow(object, part.attribute("name").value(), found);
+        if (found)
+            overridden.emplace_back(part, found);
+        else
+            file_.Report(part, problem);
+    }
+    for (const auto& [part, target] : overridden) {
+        parts_.push_back({part, target});
+        MakeInside(part, *target);
+    }
     for (const pugi::xml_node child : element.children()) {
         const std::string_view name = child.name();
         if (child.type() != pugi::node_element) continue;
         if (name.starts_with(With)) {
             if (Component* component = MakeComponent(child, name.substr(With.size()), object))
                 parts_.push_back({child, &object, component});
-        } else if (name == "Part") {
-            Override(child, object);
-        } else if (StandsForItself(name)) {
+        } else if (name != "Part" && StandsForItself(name)) {
             Make(child, &object, child.name());
         }
     }
@@ -178,14 +202,6 @@ Component* LayoutReader::MakeComponent(pugi::xml_node element, std::string_view 
     }
     Component* there = FindComponent(object, typeName);
     return there ? there : &builder_.Add(object, type->make());
-}
-
-void LayoutReader::Override(pugi::xml_node element, SceneObject& parent) {
-    SceneObject* object = nullptr;
-    const std::string problem = FindBelow(parent, element.attribute("name").value(), object);
-    if (!object) return file_.Report(element, problem);
-    parts_.push_back({element, object});
-    MakeInside(element, *object);
 }
 
 void LayoutReader::Fill(const Part& part) {
@@ -230,9 +246,11 @@ void LayoutReader::FillAttribute(pugi::xml_node element, pugi::xml_attribute att
     const std::string_view owner = name.substr(0, dot), rest = name.substr(dot + 1);
     if (Component* component = FindComponent(object, owner))
         return FillAttribute(element, attribute, rest, object, component);
-    SceneObject* below = nullptr;
-    const std::string problem = FindBelow(object, owner, below);
-    if (!below) return file_.Report(element, attribute, problem);
+    const auto known = owners_.extract(attribute.hash_value());
+    SceneObject* below = known ? known.mapped() : nullptr;
+    if (!below)
+        if (const std::string problem = FindBelow(object, owner, below); !below)
+            return file_.Report(element, attribute, problem);
     FillAttribute(element, attribute, rest, *below, nullptr);
 }
 

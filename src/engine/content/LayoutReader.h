@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/content/ComponentType.h"
@@ -32,7 +33,7 @@ private:
     void Make(pugi::xml_node element, SceneObject* parent, std::string defaultName);
     void MakeInside(pugi::xml_node element, SceneObject& object);
     Component* MakeComponent(pugi::xml_node element, std::string_view typeName, SceneObject& object);
-    void Override(pugi::xml_node element, SceneObject& parent);
+    void FindOwners(pugi::xml_node element, SceneObject& object);
 
     void Fill(const Part& part);
     // Of one component only, or of the object and all it has.
@@ -48,6 +49,7 @@ private:
     FindTemplate findTemplate_;
     SceneBuilder builder_{&Scene::Get().Shelf()};
     std::vector<Part> parts_;
+    std::unordered_map<std::size_t, SceneObject*> owners_;  // by attribute
     SceneObject* root_ = nullptr;
     SceneObject* from_ = nullptr;  // whose references are being looked up
 };

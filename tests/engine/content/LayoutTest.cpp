@@ -155,8 +155,8 @@ TEST_F(LayoutTest, TemplatesAreIncludedWithOtherValues) {
     const SceneObject& street = Read("street", R"(
         <Object name="Street">
             <Door template="door" name="First" width="4" Lower.color="#ff0000"/>
-            <Object template="door" name="Second">
-                <Part name="Body" at="0,7"><Door name="Flap" next="#Second"/></Part>
+            <Object template="door" name="Second" Upper.color="#ff0000">
+                <Part name="Body" at="0,7"><Door name="Flap" next="#Second"/><Lamp name="Upper"/></Part>
             </Object>
             <Lamp name="Light" door="#First" Lamp.color="#00ff00"/>
         </Object>)");
@@ -168,6 +168,8 @@ TEST_F(LayoutTest, TemplatesAreIncludedWithOtherValues) {
     EXPECT_EQ(second.width_, 3);
     EXPECT_EQ(first.Object().Find("Body/Upper")->Get<Lamp>()->color_, (Color{0, 0, 1, 1}));
     EXPECT_EQ(first.Object().Find("Body/Lower")->Get<Lamp>()->color_, (Color{1, 0, 0, 1}));
+    EXPECT_EQ(second.Object().Find("Body/Upper")->Get<Lamp>()->color_, (Color{1, 0, 0, 1}))
+        << "the template's part is meant, not what was put into it";
     EXPECT_EQ(second.next_, Ref(&second)) << "a template's own references lead into each of its copies";
     EXPECT_EQ(second.Object().Find("Body/Flap")->Get<Door>()->next_, Ref(&second));
     EXPECT_EQ(copy.Find("Light")->Get<Lamp>()->door_, Ref(&first));

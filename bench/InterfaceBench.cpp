@@ -3,10 +3,12 @@
 #include <cstdlib>
 #include <new>
 
+#include "engine/draw/Renderer.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/GridLayoutGroup.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/TextStyle.h"
 #include "tests/engine/ui/TestInterface.h"
 
 namespace {
@@ -94,6 +96,24 @@ void DrawingWalkOfTheBoard(benchmark::State& state) {
     for (auto _ : state) Interface::Get().Draw(painter);
 }
 BENCHMARK(DrawingWalkOfTheBoard)->Unit(benchmark::kMicrosecond);
+
+// Of ten letters each, with outline and shadow.
+void DrawingWalkOfHundredLabels(benchmark::State& state) {
+    TestInterface test;
+    Renderer renderer(64, 64);
+    TextStyles::Get().Set("heavy", {.outline = 0.1f, .shadow = {0, -0.1f}});
+
+    for (int i = 0; i < 100; ++i) {
+        SceneObject& object = Scene::Get().MakeRect("label", test.canvas);
+        object.Rect().SetSizeDelta({400, 50});
+        Text& text = object.Add<Text>();
+        text.SetText("Text " + std::to_string(10000 + i));
+        text.SetStyle("heavy");
+    }
+    SilentPainter painter;
+    for (auto _ : state) Interface::Get().Draw(painter);
+}
+BENCHMARK(DrawingWalkOfHundredLabels)->Unit(benchmark::kMicrosecond);
 
 void BareMatrices(benchmark::State& state) {
     std::vector<Matrix> places(600, Matrix{0.9f, 0.1f, -0.1f, 0.9f, 3, 4});

@@ -53,6 +53,8 @@ public:
 
     // Real pixels of the window for one of the logical screen: pictures and letters are made in this fineness.
     virtual float Fineness() const = 0;
+    // Another number when the card has lost what was put onto it: places in textures that somebody kept are void then.
+    virtual int Generation() const { return 0; }
 };
 
 }  // namespace hearth

@@ -53,7 +53,7 @@ public:
     // Puts a picture onto the card. It stays until the generation changes, as it does when the card loses everything;
     // then its owner makes it anew.
     TextureRegion Keep(const Picture& picture);
-    int Generation() const { return generation_; }
+    int Generation() const override { return generation_; }
     void OnDeviceLost();
 
     void Triangles(const Texture* texture, std::span<const Vertex> corners, std::span<const int> indices,

@@ -2,6 +2,7 @@
 
 #include "engine/base/Event.h"
 #include "engine/base/Vector.h"
+#include "engine/scene/Transform.h"
 
 namespace hearth {
 
@@ -24,6 +25,10 @@ public:
     // The canvas, lengthened on one side to the shape of such a window.
     static Vector2 SizeFor(Vector2 window);
 
+    // The part of it that no notch or rounded corner covers: all of it, unless somebody says otherwise.
+    Box SafeArea() const { return safeArea_.size.x > 0 ? safeArea_ : Box{{}, size_}; }
+    void SetSafeArea(const Box& pixels) { safeArea_ = pixels; }
+
     // At most so many frames a second are shown; the display may allow fewer.
     int FrameRate() const { return frameRate_; }
     void SetFrameRate(int perSecond) { frameRate_ = perSecond; }
@@ -35,6 +40,7 @@ public:
 
 private:
     Vector2 size_ = Canvas;
+    Box safeArea_;
     int frameRate_ = 60;
 };
 

@@ -38,16 +38,21 @@ Box Graphic::Bounds() const {
 }
 
 void Graphic::Draw(Painter& painter, const DrawPlace& place) {
-    const Color tint = Tint();
-    const float alpha = tint.a * place.alpha;
-    if (alpha <= 0 || !place.Shows(Bounds())) return;
-
+    if (!place.Shows(Bounds())) return;
     static Mesh mesh;  // keeps its memory from one graphic to the next
     mesh.Clear();
     BuildMesh(mesh, place.fineness);
-    if (mesh.indices.empty()) return;
+    Show(mesh, painter, place);
+}
+
+void Graphic::Show(const Mesh& mesh, Painter& painter, const DrawPlace& place) const {
+    const Color tint = Tint();
+    const float alpha = tint.a * place.alpha;
+    if (alpha <= 0 || mesh.indices.empty()) return;
     const bool isTinted = tint != White || alpha != 1;
-    for (Vertex& corner : mesh.corners) {
+    static std::vector<Vertex> corners;
+    corners = mesh.corners;
+    for (Vertex& corner : corners) {
         corner.position = place.toPixels.Apply(corner.position);
         if (!isTinted) continue;
         corner.color.r = Times(corner.color.r, tint.r);
@@ -59,7 +64,7 @@ void Graphic::Draw(Painter& painter, const DrawPlace& place) {
         const Mesh::Part& part = mesh.parts[i];
         const std::size_t end = i + 1 < mesh.parts.size() ? mesh.parts[i + 1].begin : mesh.indices.size();
         if (end > part.begin)
-            painter.Triangles(part.texture, mesh.corners, std::span(mesh.indices).subspan(part.begin, end - part.begin),
+            painter.Triangles(part.texture, corners, std::span(mesh.indices).subspan(part.begin, end - part.begin),
                               part.blend);
     }
 }

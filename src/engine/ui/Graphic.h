@@ -38,6 +38,9 @@ public:
     void Draw(Painter& painter, const DrawPlace& place) override;
 
 protected:
+    // Puts a mesh onto the screen, in the second colour and the groups' alpha.
+    void Show(const Mesh& mesh, Painter& painter, const DrawPlace& place) const;
+
     Color color_;
     bool isPointerTarget_ = true;
 

@@ -26,9 +26,6 @@ bool Replace(Value& value, Value with) {
 
 }  // namespace
 
-// The style with what the effects on this object say.
-struct Text::Look : TextStyle {};
-
 void Text::SetText(std::string text) {
     if (Replace(text_, std::move(text))) Changed();
 }
@@ -202,15 +199,17 @@ std::span<TextLetter> Text::Letters() {
     Read();
     if (!worked_.letteredIn || worked_.letteredIn->min != box.min || worked_.letteredIn->size != box.size)
         BuildLetters(box);
+    drawing_.fineness = 0;
     return worked_.letters;
 }
 
 void Text::RebuildLetters() {
     BuildLetters(Rect().LocalBox());
+    drawing_.fineness = 0;
 }
 
-Text::Look Text::CurrentLook() const {
-    Look look{TextStyles::Get().Find(style_)};
+TextStyle Text::CurrentLook() const {
+    TextStyle look = TextStyles::Get().Find(style_);
     if (const Ref<Outline> outline = Object().Get<Outline>(); outline && outline->IsEnabled()) {
         look.outline = outline->width;
         look.outlineColor = outline->color;
@@ -240,7 +239,7 @@ Box Text::Bounds() const {
 
 void Text::BuildMesh(Mesh& mesh, float fineness) {
     const std::span<TextLetter> letters = Letters();
-    const Look look = CurrentLook();
+    const TextStyle look = CurrentLook();
     // Each layer lies under all letters of the next, so that no edge covers a neighbour.
     const auto layer = [&](float outline, Vector2 moved, const Color* color) {
         for (std::size_t i = 0; i < letters.size(); ++i) {
@@ -273,6 +272,27 @@ void Text::BuildMesh(Mesh& mesh, float fineness) {
     if (look.shadow != Vector2{} && look.shadowColor.a > 0) layer(look.outline, look.shadow, &look.shadowColor);
     if (look.outline > 0 && look.outlineColor.a > 0) layer(look.outline, {}, &look.outlineColor);
     layer(0, {}, nullptr);
+}
+
+void Text::Draw(Painter& painter, const DrawPlace& place) {
+    if (text_.empty()) return;
+    const Box box = Rect().LocalBox();
+    const bool areLettersRight = worked_.isRead && worked_.letteredIn && worked_.letteredIn->min == box.min &&
+                                 worked_.letteredIn->size == box.size;
+    const TextStyle look = CurrentLook();
+    Drawing& d = drawing_;
+    if (!areLettersRight || d.fineness != place.fineness || d.generation != painter.Generation() || d.look != look ||
+        d.color != GetColor()) {
+        d.bounds = Bounds();
+        if (!place.Shows(d.bounds)) return;
+        d.mesh.Clear();
+        BuildMesh(d.mesh, place.fineness);
+        d.look = look;
+        d.color = GetColor();
+        d.fineness = place.fineness;
+        d.generation = painter.Generation();
+    }
+    if (place.Shows(d.bounds)) Show(d.mesh, painter, place);
 }
 
 }  // namespace hearth

@@ -11,6 +11,7 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/LayoutWish.h"
 #include "engine/ui/TextLayout.h"
+#include "engine/ui/TextStyle.h"
 
 namespace hearth {
 
@@ -60,8 +61,8 @@ public:
     // Wrapped within this width; the height of the room does not cut it.
     Vector2 PreferredSize(Vector2 room) const;
 
-    // The visible letters, built when read. What code writes into their corners stays until text, style or size change,
-    // or until RebuildLetters.
+    // The visible letters, built when read. What code writes into their corners at once stays until text, style or size
+    // change, or until RebuildLetters.
     std::span<TextLetter> Letters();
     void RebuildLetters();
 
@@ -73,10 +74,9 @@ public:
 
     Box Bounds() const override;
     void BuildMesh(Mesh& mesh, float fineness) override;
+    void Draw(Painter& painter, const DrawPlace& place) override;
 
 private:
-    struct Look;
-
     // What was worked out, until something that it came from changes.
     struct Worked {
         bool isRead = false;
@@ -89,6 +89,15 @@ private:
         std::vector<TextLetter> letters;
         std::vector<std::size_t> sources;  // which letters of the layout they are
     };
+    // The triangles of the last frame, and for what they hold.
+    struct Drawing {
+        Mesh mesh;
+        Box bounds;
+        TextStyle look;
+        Color color;
+        float fineness = 0;  // 0: for nothing
+        int generation = 0;
+    };
 
     void Changed() { worked_.isRead = false; }
     const TextLayout& Read() const;
@@ -97,7 +106,8 @@ private:
     using Visitor = std::function<void(std::size_t letter, Vector2 pen, int line, bool isEnd)>;
     void Walk(const Box& box, const Visitor& visit) const;
     void BuildLetters(const Box& box) const;
-    Look CurrentLook() const;
+    // The style with what the effects on this object say.
+    TextStyle CurrentLook() const;
 
     std::string text_;
     Ref<Font> font_, boldFont_;  // none: the usual ones
@@ -112,6 +122,7 @@ private:
     std::string style_;
 
     mutable Worked worked_;
+    Drawing drawing_;
 };
 
 }  // namespace hearth

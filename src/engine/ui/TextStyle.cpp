@@ -2,12 +2,15 @@
 
 #include "engine/base/ContentFolder.h"
 #include "engine/base/Log.h"
+#include "engine/content/ContentCheck.h"
 #include "engine/content/ValueReader.h"
 #include "engine/frame/Engine.h"
 
 namespace hearth {
 
 IMPLEMENT_RECORD(TextStyle)
+
+static const ContentCheck checksStyles([](Mistakes& mistakes) { TextStyles::Get().Read(mistakes); });
 
 TextStyles::TextStyles() {
     const std::filesystem::path file = ContentFolder() / "text-styles.xml";

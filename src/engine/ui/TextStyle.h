@@ -19,6 +19,8 @@ struct TextStyle {
     Color outlineColor{0, 0, 0, 1};
     Vector2 shadow;  // how far it is moved; none at 0, 0
     Color shadowColor{0, 0, 0, 0.5f};
+
+    bool operator==(const TextStyle&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(TextStyle, (), (outline, outlineColor, shadow, shadowColor))
 

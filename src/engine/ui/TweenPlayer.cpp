@@ -64,6 +64,13 @@ TweenPlayer::Values TweenPlayer::End() const {
     return {to_, to_};
 }
 
+void TweenPlayer::Set(TweenedProperty property, float to, float seconds, Ease ease) {
+    property_ = property;
+    to_ = to;
+    seconds_ = seconds;
+    ease_ = std::move(ease);
+}
+
 void TweenPlayer::Play() {
     if (!hasStart_) {
         start_ = Read();

@@ -27,6 +27,10 @@ class TweenPlayer : public Component {
 public:
     Event<> Completed;
 
+    // For code that adds one: to this alpha, scale or turn.
+    void Set(TweenedProperty property, float to, float seconds, Ease ease = {});
+    void SetLoops(int times, LoopKind kind) { loops_ = times, loopKind_ = kind; }
+
     // On from where it stands; a finished one begins anew.
     void Play();
     // Back to the start from where it stands.

@@ -16,6 +16,13 @@ namespace {
 
 Renderer* current = nullptr;
 
+// Mesa, which draws where there is no card, loses memory of its own: that would hide what the sanitizers look for.
+#if __has_feature(address_sanitizer)
+constexpr bool UsesCardInMemory = false;
+#else
+constexpr bool UsesCardInMemory = true;
+#endif
+
 constexpr int PageSize = 2048;
 constexpr int LargestShared = 1024;  // pictures beyond this have a texture of their own
 constexpr int WhiteSize = 4;
@@ -44,7 +51,7 @@ Renderer::Renderer(SDL_Window& window) {
 Renderer::Renderer(int width, int height) {
     // The card (or what stands in for it) draws as in a window; without one the plain software renderer does.
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    hasVideo_ = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+    hasVideo_ = UsesCardInMemory && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
     if (hasVideo_) {
         ownWindow_ = SDL_CreateWindow("", 0, 0, width, height, SDL_WINDOW_HIDDEN);
         if (ownWindow_) renderer_ = SDL_CreateRenderer(ownWindow_, -1, SDL_RENDERER_ACCELERATED);

@@ -22,7 +22,8 @@ constexpr float SmallestPicture = 64, LargestPicture = 2048;
 
 std::vector<float> Numbers(std::string_view text) {
     std::vector<float> numbers;
-    for (const std::string_view word : Split(Replace(text, ",", " "), ' '))
+    const std::string spaced = Replace(text, ",", " ");
+    for (const std::string_view word : Split(spaced, ' '))
         if (const std::optional<float> number = ParseFloat(word)) numbers.push_back(*number);
     return numbers;
 }

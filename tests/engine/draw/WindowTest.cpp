@@ -16,7 +16,7 @@ namespace {
 
 // SDL's own events in a window that nobody sees.
 struct WindowTest : testing::Test {
-    WindowTest() { setenv("SDL_VIDEODRIVER", "offscreen", 1); }
+    WindowTest() { setenv("SDL_VIDEODRIVER", "dummy", 1); }
     ~WindowTest() override { unsetenv("SDL_VIDEODRIVER"); }
 
     static void Push(Uint32 type, const std::function<void(SDL_Event&)>& fill) {

@@ -61,6 +61,10 @@ void Begin(Session& session, const GiftMarathonRequest&, GiftMarathonResponse& r
     }
     const GiftMarathonConfigRecord* const config = rules ? ConfigOf(session.content, rules->id) : nullptr;
     if (!config) throw Refusal(ServerResultCode::ITEM_NOT_FOUND, "there is no such marathon");
+    GiftMarathonConfigRecord conditions = *config;
+    conditions.ParseTriggers();
+    if (session.Profile().level < conditions.triggers[UnlockTriggerKind::Level])
+        throw Refusal(ServerResultCode::NOT_ENOUGH_LEVEL);
     marathon = MakeShared(GiftMarathonStructure{
         .id = rules->id, .expiryTime = session.now + rules->seconds, .cooldown = config->marathonCooldown});
     session.account.marathonStep = 0;

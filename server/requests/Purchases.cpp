@@ -54,8 +54,9 @@ struct ForSale {
 };
 
 std::optional<ForSale> FindProduct(Session& session, const PurchaseRequest& request) {
+    const Shared<ProductsCatalogStructure> catalog = CatalogOf(session);
     std::optional<ForSale> found;
-    for (const Shared<CatalogSectionStructure>& section : CatalogOf(session)->catalogSections) {
+    for (const Shared<CatalogSectionStructure>& section : catalog->catalogSections) {
         std::vector<Shared<ProductStructure>> products = section->products;
         if (section->forcedRefreshProduct) products.push_back(section->forcedRefreshProduct);
         for (const Shared<ProductStructure>& product : products)

@@ -1,0 +1,234 @@
+#include "server/core/Content.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <bit>
+#include <set>
+
+#include "engine/base/ContentFolder.h"
+#include "engine/base/Files.h"
+#include "engine/base/Text.h"
+#include "engine/record/Enum.h"
+#include "protocol/record/ProfileRecords.h"
+
+// What a designer changes can break the game in ways that no program notices before a player does.
+namespace hearth::server {
+namespace {
+
+class ContentTest : public testing::Test {
+protected:
+    const Content content{ContentFolder() / "server"};
+    const ConfigsPush& configs = content.Configs();
+    const GameRules& rules = content.Rules();
+};
+
+template <class Rows, class Field>
+void ExpectUnique(const Rows& rows, Field field, const char* table) {
+    std::set<std::remove_cvref_t<decltype(std::invoke(field, rows.front()))>> seen;
+    for (const auto& row : rows) EXPECT_TRUE(seen.insert(std::invoke(field, row)).second) << "twice in " << table;
+}
+
+std::vector<int> QuestIds(const std::string& text) {
+    std::vector<int> ids;
+    for (std::string_view rest = text; !rest.empty();) {
+        const std::string_view piece = rest.substr(0, rest.find(','));
+        rest.remove_prefix(std::min(rest.size(), piece.size() + 1));
+        ids.push_back(ParseInt(piece).value_or(-1));
+    }
+    return ids;
+}
+
+// All names that the texts of a language give a meaning.
+std::set<std::string> KeysOf(const char* language) {
+    std::set<std::string> keys;
+    for (const auto& file : std::filesystem::directory_iterator(ContentFolder() / "texts" / language)) {
+        const std::string text = *ReadFile(file.path());
+        for (std::string_view rest = text; !rest.empty();) {
+            const std::string_view line = rest.substr(0, rest.find('\n'));
+            rest.remove_prefix(std::min(rest.size(), line.size() + 1));
+            if (!line.starts_with('#') && line.find('=') != line.npos)
+                keys.emplace(Trim(line.substr(0, line.find('='))));
+        }
+    }
+    return keys;
+}
+
+TEST_F(ContentTest, RowsAreThereOnceAndSpeakOfWhatThereIs) {
+    ExpectUnique(*configs.levels, &LevelConfigRecord::level, "levels");
+    ExpectUnique(*configs.quests, &QuestConfigRecord::id, "quests");
+    ExpectUnique(*configs.bubles, &BubbleConfigRecord::id, "bubles");
+    ExpectUnique(*configs.benchRecipes, &BenchRecipeConfigRecord::id, "benchRecipes");
+    ExpectUnique(*configs.inventorySlotsPrice, &InventorySlotPriceRecord::slot, "inventorySlotsPrice");
+    ExpectUnique(*configs.dialogs, &DialogConfigRecord::id, "dialogs");
+    ExpectUnique(*configs.payments, &PaymentConfigRecord::id, "payments");
+    ExpectUnique(
+        *configs.payments, [](const auto& row) { return row.namePayment + "." + row.codePayment; }, "payments");
+    ExpectUnique(rules.shop.products, &ShopProduct::name, "products");
+
+    // Each of these throws for a name that nobody has, or for a broken number.
+    for (const ItemConfigRecord& item : *configs.items) {
+        SCOPED_TRACE(item.key);
+        EXPECT_NO_THROW(content.WeightedItems(item.generatedItemsStr));
+        EXPECT_NO_THROW(content.ItemIds(item.dropOnMergedStr + "," + item.dropOnDisposedStr));
+        if (item.id >= 5000 && item.id < 7000) {
+            ASSERT_EQ(content.Awards(item.guaranteedItemsStr).size(), 1u);
+            EXPECT_NE(content.Awards(item.guaranteedItemsStr)[0].assetKind, AssetKind::ITEM);
+            EXPECT_NE(item.guaranteedItemsStr.find(':'), std::string::npos);
+        } else {
+            EXPECT_NO_THROW(content.ItemIds(item.guaranteedItemsStr));
+        }
+        for (const int recipe : item.benchRecipes) EXPECT_TRUE(content.Recipe(recipe));
+        EXPECT_EQ(item.family.ends_with("_BOOSTER"), item.id >= 7000 && item.id < 10000);
+        for (std::string_view rest = item.applicableBoostersStr; !rest.empty();) {
+            const std::string_view piece = rest.substr(0, rest.find(','));
+            rest.remove_prefix(std::min(rest.size(), piece.size() + 1));
+            EXPECT_TRUE(content.ItemOf(Trim(piece), 1)) << piece;
+        }
+    }
+    for (const LevelConfigRecord& level : *configs.levels)
+        for (const GenericAwardStructure& award : content.Awards(level.rewards))
+            EXPECT_EQ(award.assetKind, AssetKind::ITEM) << "the level box shows items only, level " << level.level;
+    for (const PaymentConfigRecord& payment : *configs.payments) {
+        SCOPED_TRACE(payment.namePayment);
+        EXPECT_NO_THROW(content.Awards(payment.paymentParams));
+        const std::vector<GenericAwardStructure> prices = content.Awards(payment.priceString);
+        EXPECT_FALSE(prices.empty());
+        ExpectUnique(prices, &GenericAwardStructure::assetKind, "a price");
+    }
+    for (const BuffConfigRecord& buff : *configs.buffs) EXPECT_EQ(EnumName(static_cast<BuffKind>(buff.id)), buff.name);
+    for (const BubbleConfigRecord& bubble : *configs.bubles) {
+        EXPECT_NO_THROW(content.ItemIds(bubble.awardStr + "," + bubble.burstAwardStr));
+        EXPECT_GE(bubble.concurrentLimit, 1);
+    }
+    for (const FortuneWheelSectorRecord& sector : *configs.fortuneWheelsConfig)
+        EXPECT_NO_THROW(content.Awards(sector.reward));
+    for (const ShopProduct& product : rules.shop.products) {
+        EXPECT_FALSE(content.Awards(product.content).empty()) << product.name;
+        EXPECT_FALSE(content.Awards(product.prices).empty()) << product.name;
+        if (product.section == CatalogSectionId::Offers) EXPECT_TRUE(content.Payment(product.name)) << product.name;
+    }
+    EXPECT_NO_THROW(content.WeightedItems(rules.shop.flashSale.items));
+    for (const auto& [id, chance] : content.WeightedItems(rules.shop.flashSale.items))
+        EXPECT_GT(content.Item(id)->storePrice, 0) << content.Item(id)->key;
+    EXPECT_TRUE(content.Payment(rules.piggyBank.paymentId));
+    for (const Marathon& marathon : rules.marathons)
+        for (const MarathonStep& step : marathon.steps) {
+            EXPECT_FALSE(content.Awards(step.awards).empty());
+            EXPECT_TRUE(step.paymentId.empty() || content.Payment(step.paymentId));
+        }
+}
+
+TEST_F(ContentTest, AllQuestsCanBeReachedAndAreSpokenOf) {
+    std::set<int> reached;
+    std::vector<int> open;
+    for (const QuestConfigRecord& quest : *configs.quests)
+        if (quest.unlockedByDefault) open.push_back(quest.id);
+    while (!open.empty()) {
+        const QuestConfigRecord* const quest = content.Quest(0, open.back());
+        open.pop_back();
+        ASSERT_TRUE(quest);
+        if (!reached.insert(quest->id).second) continue;
+        EXPECT_NO_THROW(content.Awards(quest->reward));
+        for (const int next : QuestIds(quest->unlockQuests)) open.push_back(next);
+    }
+    EXPECT_EQ(reached.size(), configs.quests->size());
+    const auto hasDialog = [&](int id) {
+        return std::ranges::find(*configs.dialogs, id, &DialogConfigRecord::id) != configs.dialogs->end();
+    };
+    for (const DialogConfigRecord& line : *configs.dialogs)
+        EXPECT_TRUE(line.nextId == 0 || hasDialog(line.nextId)) << line.id;
+    for (const QuestConfigRecord& quest : *configs.quests) {
+        EXPECT_TRUE(hasDialog(quest.id * 100)) << quest.id;
+        EXPECT_TRUE(quest.appearDialogId == 0 || hasDialog(quest.appearDialogId)) << quest.id;
+    }
+    for (const DiaryConfigRecord& moment : *configs.diaryRecords) EXPECT_TRUE(reached.contains(moment.targetId));
+}
+
+// The items that a player of this level can make as many of as the energy lasts: what the generators give that the
+// start and the level rewards are enough for, and everything above.
+std::set<int> EndlessItems(const Content& content, int level) {
+    std::map<std::string, int> parts;  // in pieces of the first tier
+    const auto add = [&](const ItemConfigRecord& item) { parts[item.family] += 1 << (item.level - 1); };
+    for (const auto& row : content.Rules().newPlayer.board)
+        for (const std::string& cell : row)
+            if (!cell.empty() && cell.find("📦") == std::string::npos)
+                if (const ItemConfigRecord* item = content.Item(cell.substr(0, cell.find("🕸")))) add(*item);
+    for (int reached = 2; reached <= level; ++reached)
+        for (const GenericAwardStructure& award : content.Awards(content.Level(reached)->rewards))
+            for (int i = 0; i < award.count; ++i) add(*content.Item(award.itemId));
+
+    std::set<int> items;
+    const auto addChain = [&](int id) {
+        for (const ItemConfigRecord* item = content.Item(id); item && items.insert(item->id).second;)
+            item = content.ItemOf(item->family, item->level + 1);
+    };
+    for (const auto& [family, pieces] : parts) {
+        const ItemConfigRecord* const best = content.ItemOf(family, std::bit_width(static_cast<unsigned>(pieces)));
+        if (!best || best->disposable) continue;
+        for (const auto& [id, chance] : content.WeightedItems(best->generatedItemsStr)) addChain(id);
+    }
+    for (const ItemConfigRecord& bench : *content.Configs().items) {
+        if (bench.benchRecipes.empty() || parts[bench.family] < 1 << (bench.level - 1)) continue;
+        for (const int id : bench.benchRecipes) {
+            const std::vector<int> needed = content.ItemIds(content.Recipe(id)->requireItemsStr);
+            EXPECT_EQ(std::ssize(needed), bench.benchCapacity);
+            if (std::ranges::all_of(needed, [&](int item) { return items.contains(item); }))
+                for (const int made : content.ItemIds(content.Recipe(id)->resultItemsStr)) addChain(made);
+        }
+    }
+    return items;
+}
+
+TEST_F(ContentTest, EveryOrderCanBeMadeFromWhatTheBoardGives) {
+    const auto check = [&](const OrderTemplate& order, int level) {
+        SCOPED_TRACE(order.items + " at level " + std::to_string(level));
+        const std::set<int> endless = EndlessItems(content, level);
+        EXPECT_FALSE(content.ItemIds(order.items).empty());
+        for (const int id : content.ItemIds(order.items)) EXPECT_TRUE(endless.contains(id)) << content.Item(id)->key;
+        const auto awards = content.Awards(order.awards);
+        EXPECT_TRUE(std::ranges::any_of(awards, [](const auto& award) { return award.assetKind == AssetKind::STARS; }));
+    };
+    for (const OrderTemplate& order : rules.orders.opening) check(order, 1);
+    for (const OrderTemplate& order : rules.orders.later) check(order, order.fromLevel);
+    // The tutorial asks for these two.
+    EXPECT_EQ(rules.orders.opening[0].items, "TOOLS_2");
+    EXPECT_EQ(rules.orders.opening[1].items, "TOOLS_3");
+    for (const LevelConfigRecord& level : *configs.levels)
+        for (const TaskComplexity complexity : {TaskComplexity::SupEasy, TaskComplexity::Easy, TaskComplexity::Medium})
+            EXPECT_TRUE(std::ranges::any_of(rules.orders.later,
+                                            [&](const OrderTemplate& order) {
+                                                return order.complexity == complexity &&
+                                                       order.fromLevel <= level.level && level.level <= order.toLevel;
+                                            }))
+                << "no " << EnumName(complexity) << " order at level " << level.level;
+}
+
+TEST_F(ContentTest, EverythingHasAPictureAndANameInBothLanguages) {
+    std::set<std::string> needed;
+    for (const ItemConfigRecord& item : *configs.items) {
+        needed.insert(item.nameKey);
+        needed.insert(item.descriptionKey);
+        const auto picture = [&](const std::string& name) {
+            return std::filesystem::exists(ContentFolder() / "sprites/items" / (name + ".svg"));
+        };
+        EXPECT_TRUE(picture(item.iconKey)) << item.iconKey;
+        if (item.id >= 4000 && item.id < 5000) EXPECT_TRUE(picture(item.iconKey + "_opened")) << item.iconKey;
+    }
+    for (const QuestConfigRecord& quest : *configs.quests) {
+        needed.insert("Quest/" + std::to_string(quest.id) + ".name");
+        needed.insert("Quest/" + std::to_string(quest.id) + ".description");
+    }
+    for (const DialogConfigRecord& line : *configs.dialogs) {
+        needed.insert("Dialog/" + std::to_string(line.id));
+        needed.insert("person." + (line.orator == 2 ? line.person2 : line.person1) + ".name");
+    }
+    for (const EventBoard& event : rules.events) needed.insert(event.titleKey);
+    for (const char* language : {"English", "Russian"}) {
+        const std::set<std::string> keys = KeysOf(language);
+        for (const std::string& key : needed) EXPECT_TRUE(keys.contains(key)) << language << ": " << key;
+    }
+}
+
+}  // namespace
+}  // namespace hearth::server

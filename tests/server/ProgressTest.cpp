@@ -1,0 +1,222 @@
+#include <algorithm>
+
+#include "protocol/message/ProgressMessages.h"
+#include "protocol/message/ShopMessages.h"
+#include "tests/server/TestServer.h"
+
+namespace hearth {
+namespace {
+
+class ProgressTest : public ServerTest {
+protected:
+    ProgressTest() : player(server->Port()) { player.Login(); }
+
+    int Put(std::size_t cell, int itemId, int flags = 0) {
+        auto item = MakeShared<GridItemStructure>();
+        item->uid = ++player.profile->gridItemUidSeq;
+        item->itemId = itemId;
+        item->flags = static_cast<std::int8_t>(flags);
+        player.profile->mergeGrid[cell] = item;
+        player.Sync({player.State({MergeActionType::Merge})});
+        return item->uid;
+    }
+
+    void Own(int stars, int exp) {
+        player.profile->stars = stars;
+        player.profile->exp = exp;
+        player.Sync({player.State({MergeActionType::Sell})});
+    }
+
+    void LevelUpTo(int level) {
+        while (player.profile->level < level) {
+            Own(player.profile->stars, 1000);
+            LevelUpRequest request;
+            request.requestedLevel = player.profile->level + 1;
+            const auto response = player.Ask<LevelUpResponse>(request);
+            ASSERT_TRUE(response.IsOk()) << response.errMessage;
+            player.profile = response.profile;
+        }
+    }
+
+    TestPlayer player;
+};
+
+TEST_F(ProgressTest, AnOrderTakesWhatItAskedForAndNothingElse) {
+    const int tools1 = Put(30, 10201), tools2 = Put(31, 10202), webbed = Put(37, 10202, GridItemStructure::Locked);
+    const auto handIn = [&](std::vector<int> uids) {
+        CompleteTaskRequest request;
+        request.taskId = 1;
+        request.gridItems = std::move(uids);
+        return player.Ask<CompleteTaskResponse>(request);
+    };
+    for (const std::vector<int>& wrong : {std::vector<int>{}, {tools1}, {webbed}, {tools2, tools1}, {tools2, tools2}}) {
+        const auto refused = handIn(wrong);
+        EXPECT_EQ(refused.ResultCode(), ServerResultCode::TASK_COMPLETE_ERROR);
+        EXPECT_TRUE(refused.profile->mergeGrid[31]);
+        EXPECT_EQ(refused.questTasks->activeTasks.size(), 3u);
+    }
+    const int stars = player.profile->stars;
+    const auto done = handIn({tools2});
+    EXPECT_TRUE(done.IsOk());
+    EXPECT_EQ(done.completedTaskId, 1);
+    EXPECT_FALSE(done.profile->mergeGrid[31]);
+    EXPECT_EQ(done.profile->stars, stars + 2);
+    EXPECT_EQ(done.profile->inbox.back()->itemId, 5301);
+    EXPECT_EQ(done.questTasks->activeTasks.size(), 3u);
+    EXPECT_EQ(done.questTasks->activeTasks.back().id, 4);
+    EXPECT_EQ(handIn({tools2}).ResultCode(), ServerResultCode::TASK_COMPLETE_ERROR);
+}
+
+TEST_F(ProgressTest, QuestsCostStarsAndOpenTheNext) {
+    const auto complete = [&](int id) {
+        CompleteQuestRequest request;
+        request.questId = id;
+        return player.Ask<CompleteQuestResponse>(request);
+    };
+    Own(4, 0);
+    EXPECT_EQ(complete(1001).ResultCode(), ServerResultCode::NOT_ENOUGH_STARS);
+    Own(100, 0);
+    EXPECT_EQ(complete(1003).ResultCode(), ServerResultCode::QUEST_COMPLETE_ERROR);
+    const auto first = complete(1001);
+    EXPECT_TRUE(first.IsOk());
+    EXPECT_EQ(first.profile->stars, 95);
+    EXPECT_EQ(first.profile->exp, 2);
+    EXPECT_EQ(first.unlockedQuestIds, std::vector<int>{1002});
+    EXPECT_EQ(first.profile->unlockedQuestsParams.size(), 1u);
+    EXPECT_EQ(complete(1001).ResultCode(), ServerResultCode::QUEST_COMPLETE_ERROR);
+    EXPECT_EQ(complete(1002).unlockedQuestIds, (std::vector<int>{1003, 1004}));
+    EXPECT_EQ(complete(1003).ResultCode(), ServerResultCode::NOT_ENOUGH_LEVEL);
+
+    // The moment is in the diary, and pays once for being read.
+    DiaryActionRequest read;
+    read.action = DiaryAction::READ;
+    read.diaryEvent = DiaryEvent::quest_complete;
+    read.targetId = 1001;
+    const int credits = player.Login().profileStructure->credits;
+    const auto diary = player.Ask<DiaryActionResponse>(read);
+    EXPECT_EQ(diary.userProfile->credits, credits + 2);
+    EXPECT_NE(diary.diary.at(0).readDate, 0);
+    EXPECT_EQ(player.Ask<DiaryActionResponse>(read).ResultCode(), ServerResultCode::AWARD_ALREADY_RECEIVED);
+}
+
+TEST_F(ProgressTest, LevelsCostExperienceAndBringItems) {
+    LevelUpRequest request;
+    request.requestedLevel = 2;
+    Own(0, 6);
+    EXPECT_EQ(player.Ask<LevelUpResponse>(request).ResultCode(), ServerResultCode::NOT_ENOUGH_EXPERIENCE);
+    Own(0, 8);
+    const auto response = player.Ask<LevelUpResponse>(request);
+    EXPECT_TRUE(response.IsOk());
+    EXPECT_EQ(response.profile->level, 2);
+    EXPECT_EQ(response.profile->exp, 1);
+    EXPECT_EQ(response.profile->inbox.size(), player.profile->inbox.size() + 3);
+    EXPECT_TRUE(response.questTasks && response.productsCatalog);
+    EXPECT_EQ(player.Ask<LevelUpResponse>(request).ResultCode(), ServerResultCode::NOT_ENOUGH_LEVEL);
+    player.profile = response.profile;
+    LevelUpTo(10);
+    request.requestedLevel = 11;
+    EXPECT_EQ(player.Ask<LevelUpResponse>(request).ResultCode(), ServerResultCode::NOT_ENOUGH_LEVEL);
+}
+
+TEST_F(ProgressTest, AChoiceBoxOffersTheSameWhenAskedAgain) {
+    ChoiceBoxRequest request;
+    request.uid = Put(30, 4001);
+    const auto offered = [&] {
+        return player.Ask<ChoiceBoxResponse>(request).userProfile->mergeGrid[30]->factoryParams->items;
+    };
+    const std::vector<int> items = offered();
+    EXPECT_EQ(items.size(), 5u);
+    EXPECT_EQ(offered(), items);
+    request.uid = Put(31, 10201);
+    EXPECT_EQ(player.Ask<ChoiceBoxResponse>(request).ResultCode(), ServerResultCode::ITEM_NOT_FOUND);
+}
+
+TEST_F(ProgressTest, DiscoveriesFillCollections) {
+    InitialSyncRequest sync;
+    sync.lastSynTime = player.profile->syncTime;
+    player.profile->mergeGrid[30] = MakeShared<GridItemStructure>();
+    player.profile->mergeGrid[30]->uid = ++player.profile->gridItemUidSeq;
+    player.profile->mergeGrid[30]->itemId = 10201;
+    sync.syncStates = {player.State({MergeActionType::DropFromFactory})};
+    const Messages answer = player.Send(sync);
+    ASSERT_EQ(answer.size(), 2u);
+    const auto& push = dynamic_cast<const FamilyAwardPush&>(*answer[1]);
+    EXPECT_EQ(push.itemId, 10201);
+    EXPECT_TRUE(push.itemAward && !push.collectionAward);
+
+    FamilyAwardRequest take;
+    take.itemId = 10201;
+    const auto taken = player.Ask<FamilyAwardResponse>(take);
+    EXPECT_TRUE(taken.IsOk());
+    EXPECT_EQ(taken.availableAwards.at(0).awardedLevels, std::vector<int>{1});
+    EXPECT_EQ(player.Ask<FamilyAwardResponse>(take).ResultCode(), ServerResultCode::AWARD_ALREADY_RECEIVED);
+    take.collection = true;
+    EXPECT_EQ(player.Ask<FamilyAwardResponse>(take).ResultCode(), ServerResultCode::AWARD_ALREADY_RECEIVED);
+
+    player.Login();
+    for (int level = 2; level <= 8; ++level) Put(30, 10200 + level);
+    EXPECT_TRUE(player.Ask<FamilyAwardResponse>(take).IsOk());
+}
+
+TEST_F(ProgressTest, TutorialStagesAreKeptOnce) {
+    TutorialStageRequest request;
+    request.tutorialStage = 1110;
+    EXPECT_TRUE(player.Ask<TutorialStageResponse>(request).IsOk());
+    const auto again = player.Ask<TutorialStageResponse>(request);
+    EXPECT_EQ(again.ResultCode(), ServerResultCode::REPEATED_ARGUMENT);
+    EXPECT_EQ(again.tutorialStages.size(), 1u);
+    EXPECT_EQ(player.Login().enterAccount->tutorialStages.at(0).stage, 1110);
+}
+
+TEST_F(ProgressTest, EventsBeginAndEnd) {
+    LevelUpTo(7);
+    ASSERT_EQ(player.profile->gameBoards.size(), 2u);
+    CompleteQuestRequest quest;
+    quest.boardId = 1;
+    quest.questId = 1;
+    Own(100, 0);
+    const auto completed = player.Ask<CompleteQuestResponse>(quest);
+    ASSERT_TRUE(completed.IsOk()) << completed.errMessage;
+    const auto board = std::ranges::find(completed.profile->gameBoards, 1, &GameBoardStructure::boardId);
+    EXPECT_EQ(board->level, 1);
+
+    BattlePassAwardRequest award;
+    award.boardId = 1;
+    award.level = 1;
+    EXPECT_TRUE(player.Ask<BattlePassAwardResponse>(award).IsOk());
+    EXPECT_EQ(player.Ask<BattlePassAwardResponse>(award).ResultCode(), ServerResultCode::AWARD_ALREADY_RECEIVED);
+    award.expensive = true;
+    EXPECT_EQ(player.Ask<BattlePassAwardResponse>(award).ResultCode(), ServerResultCode::GAME_EVENT_VALIDATION_ERROR);
+    PurchaseRequest pass;
+    pass.purchaseKey = "hearthfold.battle.pass.activate.expensive.rewards.1";
+    pass.withdrawKind = AssetKind::CASH;
+    pass.boardId = 1;
+    EXPECT_TRUE(player.Ask<PurchaseResponse>(pass).IsOk());
+    EXPECT_TRUE(player.Ask<BattlePassAwardResponse>(award).IsOk());
+    award.level = 2;
+    EXPECT_EQ(player.Ask<BattlePassAwardResponse>(award).ResultCode(), ServerResultCode::GAME_EVENT_VALIDATION_ERROR);
+
+    now += 6 * 86400;
+    EXPECT_TRUE(player.Login().profileStructure->gameBoards.empty());
+}
+
+TEST_F(ProgressTest, AMarathonGoesStepByStep) {
+    EXPECT_EQ(player.Ask<GiftMarathonResponse>(GiftMarathonRequest()).ResultCode(), ServerResultCode::NOT_ENOUGH_LEVEL);
+    LevelUpTo(6);
+    const auto begun = player.Ask<GiftMarathonResponse>(GiftMarathonRequest());
+    ASSERT_TRUE(begun.IsOk()) << begun.errMessage;
+    EXPECT_EQ(begun.giftMarathonStructure->visibleSteps.size(), 3u);
+    PurchaseRequest step;
+    step.productType = ProductType::Marathon;
+    step.purchaseKey = "marathon.step";
+    const auto first = player.Ask<PurchaseResponse>(step);
+    EXPECT_TRUE(first.IsOk());
+    EXPECT_EQ(first.awards.at(0).assetKind, AssetKind::ENERGY);
+    EXPECT_EQ(first.profileStructure->giftMarathon->visibleSteps.front().step, 2);
+    EXPECT_FALSE(player.Ask<PurchaseResponse>(step).IsOk());  // the next one costs a video
+    now += 86400 * 2;
+    EXPECT_EQ(player.Ask<GiftMarathonResponse>(GiftMarathonRequest()).giftMarathonStructure->id, 2);
+}
+
+}  // namespace
+}  // namespace hearth

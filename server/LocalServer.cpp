@@ -31,6 +31,7 @@ class FolderLock {
 public:
     explicit FolderLock(const std::filesystem::path& folder) {
         std::filesystem::create_directories(folder);
+        std::filesystem::permissions(folder, std::filesystem::perms::owner_all);
         file_ = open((folder / "lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
         if (file_ < 0 || flock(file_, LOCK_EX | LOCK_NB) != 0) {
             if (file_ >= 0) close(file_);

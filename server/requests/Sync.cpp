@@ -154,8 +154,13 @@ void Sync(Session& session, const InitialSyncRequest& request, InitialSyncRespon
     const bool isTaken = isNewcomer || TakeStates(session, request);
     for (const SyncStateStructure& state : request.syncStates)
         response.processedSynStateRecords.push_back(state.recordId);
-    // With this code the game takes the profile as a whole, where it would otherwise go on with its own.
-    if (!isTaken || (hasLostAnswers && request.type == SyncType::Regular))
+    // With this code the game takes the profile as a whole, where it would otherwise go on with its own, and tells the
+    // player that something was lost. At log-in it takes the whole profile anyway.
+    const bool isRegular = request.type == SyncType::Regular;
+    const bool losesPlay = !isTaken && std::ranges::any_of(request.syncStates, [](const SyncStateStructure& state) {
+        return !state.mergeActions.empty();
+    });
+    if (losesPlay || (isRegular && (!isTaken || hasLostAnswers)))
         response.errCode = static_cast<int>(ServerResultCode::SYNC_ERROR);
 
     UpdateEvents(session);

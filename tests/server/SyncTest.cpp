@@ -111,6 +111,17 @@ TEST_F(ServerTest, OfTwoDevicesTheOneThatPlayedWins) {
     EXPECT_EQ(Count(*refused.profileStructure, ToolBox2), 1);
     Place(phone, 30, Tools1);
     EXPECT_TRUE(phone.Sync({phone.State({MergeActionType::DropFromFactory})}).IsOk());
+
+    // The tablet only hears of a loss when it has one.
+    const auto login = [&](std::vector<MergeActionType> actions) {
+        InitialSyncRequest request;
+        request.type = SyncType::Handshake;
+        request.lastSynTime = tablet.profile->syncTime;
+        request.syncStates = {tablet.State(actions)};
+        return tablet.Ask<InitialSyncResponse>(request).ResultCode();
+    };
+    EXPECT_EQ(login({MergeActionType::Merge}), ServerResultCode::SYNC_ERROR);
+    EXPECT_EQ(login({}), ServerResultCode::OK);
 }
 
 TEST_F(ServerTest, AGameWithoutAProfileOverwritesNothing) {

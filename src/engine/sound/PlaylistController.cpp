@@ -43,6 +43,7 @@ void PlaylistController::OnBuilt() {
 }
 
 void PlaylistController::Start(std::string_view playlist, std::string_view piece) {
+    if (piece.empty() && playlist == playlist_) piece = piece_;
     if (const Music::Piece* found = Music::Get().Find(playlist, piece)) {
         playlist_ = playlist;
         piece_ = found->name;

@@ -20,7 +20,8 @@ class MusicStream;
 // known by the name of its object: Music::Get().Controller("MainThemeController").
 class PlaylistController : public Component {
 public:
-    // Without a piece the playlist's first one. Ends a pause. What doesn't exist is logged and changes nothing.
+    // Without a piece it goes on with the one it had, or begins another playlist with its first one. Ends a pause. What
+    // doesn't exist is logged and changes nothing.
     void Start(std::string_view playlist, std::string_view piece = {});
     void ChangePiece(std::string_view piece) { Start(playlist_, piece); }
     const std::string& Playlist() const { return playlist_; }

@@ -49,6 +49,8 @@ TEST(Preferences, SurviveBeingKilledInMidSave) {
     const TestFolder folder;
     int last = 0;
     for (int round = 1; round <= 15; ++round) {
+        int ready[2];
+        ASSERT_EQ(pipe(ready), 0);
         const pid_t child = fork();
         if (child == 0) {
             const TestEngine run;
@@ -57,23 +59,25 @@ TEST(Preferences, SurviveBeingKilledInMidSave) {
                 preferences.SetInt("a", i);
                 preferences.SetText("z", std::string(static_cast<std::size_t>(i % 7) * 5000, 'x') + std::to_string(i));
                 preferences.Save();
+                if (write(ready[1], "!", 1) != 1) _exit(1);
             }
         }
-        usleep(3000 + static_cast<useconds_t>(round) * 700);
+        char byte;
+        ASSERT_EQ(read(ready[0], &byte, 1), 1);
+        usleep(static_cast<useconds_t>(round) * 300);
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
+        close(ready[0]);
+        close(ready[1]);
 
         const TestEngine run;
         const Preferences& preferences = Preferences::Get();
         const int found = preferences.Int("a");
-        EXPECT_GE(found, last);
-        if (found > 0) {
-            const std::string text = preferences.Text("z");
-            EXPECT_EQ(text.substr(text.find_last_of('x') + 1), std::to_string(found));
-        }
+        EXPECT_GT(found, last);
+        const std::string text = preferences.Text("z");
+        EXPECT_EQ(text.substr(text.find_last_of('x') + 1), std::to_string(found));
         last = found;
     }
-    EXPECT_GT(last, 0);
 }
 
 TEST(Preferences, AFullDiskLeavesTheOldOnesAndSaysSo) {

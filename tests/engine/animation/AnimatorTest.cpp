@@ -19,6 +19,12 @@ struct Diary : StateBehaviour {
     void OnStateLeft(Animator& animator, float time) override { lines.push_back("out"); }
 };
 
+struct Fuse : StateBehaviour {
+    void OnStateEntered(Animator& animator) override {
+        if (animator.State() == "Bounce") Object().DestroyNow();
+    }
+};
+
 struct AnimatorTest : testing::Test {
     TestEngine engine;
     Mistakes mistakes;
@@ -94,6 +100,24 @@ TEST_F(AnimatorTest, EveryRequestEntersTheState) {
     animator.Play("Bounce");
     Run(0.1);
     EXPECT_EQ(diary.lines.size(), 3u + 2 * 2 + 1) << "both requests, and the one that was under way is left";
+}
+
+TEST_F(AnimatorTest, AStateMayEndItsOwnObject) {
+    Animator& animator = Make(Gift);
+    gift.Add<Fuse>();
+    Diary& diary = gift.Add<Diary>();
+    const Ref<SceneObject> object = &gift;
+    Run(0.1);
+    diary.lines.clear();
+    animator.Play("Bounce");
+    bool hasLooked = false;
+    engine.engine.At(Phase::Animation, [&] {
+        hasLooked = true;
+        EXPECT_FALSE(object);
+        EXPECT_EQ(diary.lines, (std::vector<std::string>{"out"})) << "nobody hears of the state after that";
+    });
+    Run(0.1);
+    EXPECT_TRUE(hasLooked);
 }
 
 TEST_F(AnimatorTest, LiesOnTopOfWhatOthersWriteAndLeavesExactlyThat) {

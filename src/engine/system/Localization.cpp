@@ -110,6 +110,13 @@ bool Localization::Has(std::string_view term, std::string_view language) const {
     return spoken && spoken->texts.contains(term);
 }
 
+std::vector<std::string> Localization::Terms(std::string_view language) const {
+    std::vector<std::string> terms;
+    if (const Language* spoken = Find(language))
+        for (const auto& [term, text] : spoken->texts) terms.push_back(term);
+    return terms;
+}
+
 std::string Localization::Translate(std::string_view term, std::string_view value, bool fixRtl,
                                     std::string_view language) const {
     const Language* spoken = Find(language);

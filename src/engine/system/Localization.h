@@ -46,6 +46,8 @@ public:
     std::string Translate(std::string_view term, std::string_view value = {}, bool fixRtl = true,
                           std::string_view language = {}) const;
     bool Has(std::string_view term, std::string_view language = {}) const;
+    // All that the language has a text for.
+    std::vector<std::string> Terms(std::string_view language = {}) const;
 
 private:
     struct Language {

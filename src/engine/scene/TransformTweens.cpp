@@ -18,11 +18,11 @@ TweenProperty All(Target& target) {
             [t = &target](const Values& v) { (t->*Write)(Vector3(v[0], v[1], v[2])); }};
 }
 
-template <auto Read, auto Write, float Vector3::*Axis>
-TweenProperty One(Transform& target) {
+template <auto Read, auto Write, auto Axis, class Target>
+TweenProperty One(Target& target) {
     return {[t = &target] { return Values{(t->*Read)().*Axis}; },
             [t = &target](const Values& v) {
-                Vector3 all = (t->*Read)();
+                auto all = (t->*Read)();
                 all.*Axis = v[0];
                 (t->*Write)(all);
             }};
@@ -93,11 +93,31 @@ Tween AnchoredMoveTo(RectTransform& target, Vector2 position, double seconds) {
             {position.x, position.y},
             seconds};
 }
+Tween AnchoredMoveXTo(RectTransform& target, float x, double seconds) {
+    return {target,
+            One<&RectTransform::AnchoredPosition, &RectTransform::SetAnchoredPosition, &Vector2::x>(target),
+            {x},
+            seconds};
+}
+Tween AnchoredMoveYTo(RectTransform& target, float y, double seconds) {
+    return {target,
+            One<&RectTransform::AnchoredPosition, &RectTransform::SetAnchoredPosition, &Vector2::y>(target),
+            {y},
+            seconds};
+}
 Tween SizeTo(RectTransform& target, Vector2 sizeDelta, double seconds) {
     return {target,
             Flat<&RectTransform::SizeDelta, &RectTransform::SetSizeDelta>(target),
             {sizeDelta.x, sizeDelta.y},
             seconds};
+}
+Tween WidthTo(RectTransform& target, float width, double seconds) {
+    return {
+        target, One<&RectTransform::SizeDelta, &RectTransform::SetSizeDelta, &Vector2::x>(target), {width}, seconds};
+}
+Tween HeightTo(RectTransform& target, float height, double seconds) {
+    return {
+        target, One<&RectTransform::SizeDelta, &RectTransform::SetSizeDelta, &Vector2::y>(target), {height}, seconds};
 }
 Tween PivotTo(RectTransform& target, Vector2 pivot, double seconds) {
     return {target, Flat<&RectTransform::Pivot, &RectTransform::SetPivot>(target), {pivot.x, pivot.y}, seconds};

@@ -20,7 +20,11 @@ Tween ScaleXTo(Transform& target, float scale, double seconds);
 Tween ScaleYTo(Transform& target, float scale, double seconds);
 Tween RotateTo(Transform& target, float degrees, double seconds);  // local; through whole turns
 Tween AnchoredMoveTo(RectTransform& target, Vector2 position, double seconds);
+Tween AnchoredMoveXTo(RectTransform& target, float x, double seconds);
+Tween AnchoredMoveYTo(RectTransform& target, float y, double seconds);
 Tween SizeTo(RectTransform& target, Vector2 sizeDelta, double seconds);
+Tween WidthTo(RectTransform& target, float widthDelta, double seconds);
+Tween HeightTo(RectTransform& target, float heightDelta, double seconds);
 Tween PivotTo(RectTransform& target, Vector2 pivot, double seconds);
 Tween PunchScale(Transform& target, Vector3 strength, double seconds, int vibrations = 10, float elasticity = 1);
 Tween PunchPosition(Transform& target, Vector3 strength, double seconds, int vibrations = 10, float elasticity = 1);

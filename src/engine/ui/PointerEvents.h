@@ -55,6 +55,15 @@ protected:
     ~IPointerClick() = default;
 };
 
+// The finger went down where a drag of this one may begin, whoever is pressed there: what rolls on stops under it.
+class IDragExpected {
+public:
+    virtual void OnDragExpected(const PointerEvent& event) = 0;
+
+protected:
+    ~IDragExpected() = default;
+};
+
 // The three of a drag go to the same object.
 class IBeginDrag {
 public:

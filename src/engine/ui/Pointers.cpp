@@ -139,7 +139,9 @@ void Pointers::Press(Finger& finger) {
     finger.awaitsUp = Handler<IPointerUp>(finger.under);
     finger.awaitsClick = Handler<IPointerClick>(finger.under);
     finger.dragged = Handler<IBeginDrag, IDrag, IEndDrag>(finger.under);
-    Send(Handler<IPointerDown>(finger.under), &IPointerDown::OnPointerDown, EventOf(finger));
+    const Ref<SceneObject> down = Handler<IPointerDown>(finger.under);
+    Send(finger.dragged, &IDragExpected::OnDragExpected, EventOf(finger));
+    Send(down, &IPointerDown::OnPointerDown, EventOf(finger));
 }
 
 void Pointers::Move(Finger& finger) {

@@ -64,11 +64,6 @@ void ScrollView::SetPlace(Vector2 place) {
     Move({hidden.x > 0.01f ? corner.x - content.min.x : 0, hidden.y > 0.01f ? corner.y - content.min.y : 0});
 }
 
-void ScrollView::OnPointerDown(const PointerEvent&) {
-    StopMoving();
-}
-void ScrollView::OnPointerUp(const PointerEvent&) {}
-
 void ScrollView::OnBeginDrag(const PointerEvent& event) {
     if (!IsActiveAndEnabled() || !content_) return;
     isDragged_ = true;

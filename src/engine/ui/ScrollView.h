@@ -18,8 +18,7 @@ BOOST_DESCRIBE_ENUM(ScrollMovement, Elastic, Clamped, Free)
 // Moves a content that is larger than the view. Put a RectMask on the object that shows it. Other components may hand
 // on the events that they got themselves.
 class ScrollView : public Component,
-                   public IPointerDown,
-                   public IPointerUp,
+                   public IDragExpected,
                    public IBeginDrag,
                    public IDrag,
                    public IEndDrag,
@@ -43,8 +42,9 @@ public:
     void SetContent(Ref<RectTransform> content) { content_ = content; }
     const RectTransform& Viewport() const { return viewport_ ? *viewport_ : Rect(); }
 
-    void OnPointerDown(const PointerEvent& event) override;
-    void OnPointerUp(const PointerEvent& event) override;
+    void OnPointerDown(const PointerEvent&) { StopMoving(); }
+    void OnPointerUp(const PointerEvent&) {}
+    void OnDragExpected(const PointerEvent&) override { StopMoving(); }
     void OnBeginDrag(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
     void OnEndDrag(const PointerEvent& event) override;

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "TestInterface.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/GraphicTweens.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/SnapScrollView.h"
@@ -124,6 +125,7 @@ TEST_F(ScrollTest, FollowsTheFingerGivesWayAtTheEndAndComesBack) {
 }
 
 TEST_F(ScrollTest, RollsOnAfterAFlickAndStopsUnderTheFinger) {
+    content.Add<Button>();
     scroll.SetPlace({0, 1});
     test.Press(middle);
     for (int i = 1; i <= 5; ++i) test.Move(middle + Vector2{0, i * 20.0f});

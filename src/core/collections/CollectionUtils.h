@@ -8,6 +8,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <typeinfo>
 #include <utility>
 #include <vector>
 
@@ -42,6 +43,27 @@ bool isNullOrEmpty(const Collection& collection) {
         return isNull(collection) || std::empty(*collection);
 }
 
+template <class List>
+int count(const List& list) {
+    return static_cast<int>(std::size(list));
+}
+template <class List>
+decltype(auto) get(List& list, int index) {
+    return At(list, index);
+}
+template <class List>
+std::vector<typename List::value_type> toArray(const List& list) {
+    return {std::begin(list), std::end(list)};
+}
+
+inline std::string replace(std::string_view text, std::string_view old, std::string_view replacement) {
+    return Replace(text, old, replacement);
+}
+template <class Value>
+const std::type_info& typeOf(const Value& value) {
+    return typeid(value);
+}
+
 // Comparisons. The difference wraps around, so two numbers more than 2^31 apart come out the wrong way round.
 inline std::int32_t compare(std::int32_t a, std::int32_t b) {
     return static_cast<std::int32_t>(static_cast<std::uint32_t>(a) - static_cast<std::uint32_t>(b));
@@ -51,6 +73,11 @@ inline std::int32_t compare(std::optional<std::int32_t> a, std::optional<std::in
 }
 inline std::int32_t compare(double a, double b) {  // what is not a number equals everything
     return a < b ? -1 : a > b ? 1 : 0;
+}
+
+template <class Comparer, class Value>
+int compare(Comparer comparer, const Value& a, const Value& b) {
+    return comparer(a, b);
 }
 
 // The order of the type's own `<`; what is not a number comes first.

@@ -54,19 +54,21 @@ void Interface::Add(SceneObject& object, std::size_t parent, std::size_t sheet, 
     const CanvasGroup* group = nullptr;
     bool isMask = false, isGroup = false;
     for (const auto& component : object.Components()) {
-        if (const auto canvas = dynamic_cast<const Canvas*>(component.get())) {
+        // Most are graphics, so these are looked for first.
+        if (const auto graphic = dynamic_cast<Graphic*>(component.get())) {
+            if (component->IsEnabled()) parts_.push_back({graphic, graphic});
+        } else if (const auto canvas = dynamic_cast<const Canvas*>(component.get())) {
             isShown &= canvas->IsEnabled();
-            if (isShown && canvas->HasOwnOrder()) {
-                sheet = sheets_.size();
-                sheets_.push_back({canvas->Order(), index, canvas->Scale()});
-            }
+            if (!isShown || !canvas->HasOwnOrder()) continue;
+            sheet = sheets_.size();
+            sheets_.push_back({canvas->Order(), index, canvas->Scale()});
         } else if (!component->IsEnabled()) {
             continue;
         } else if (const auto controller = dynamic_cast<LayoutController*>(component.get())) {
             layout_.push_back({controller, outermostGroup});
             isGroup |= dynamic_cast<LayoutGroup*>(controller) != nullptr;
         } else if (const auto drawn = dynamic_cast<Drawn*>(component.get())) {
-            parts_.push_back({drawn, dynamic_cast<Graphic*>(component.get())});
+            parts_.push_back({drawn, nullptr});
         } else if (const auto aGroup = dynamic_cast<const CanvasGroup*>(component.get())) {
             group = aGroup;
         } else if (dynamic_cast<const RectMask*>(component.get())) {

@@ -111,6 +111,14 @@ TEST_P(LayoutGroupTest, BelowAnInactiveParentItIsLaidOutOnDemand) {
     EXPECT_EQ(Inset(child), (Vector2{200, 100}));
 }
 
+TEST_P(LayoutGroupTest, ACanvasThatIsSwitchedOffStillLaysOut) {
+    test.canvas->Get<Canvas>()->SetEnabled(false);
+    parent.Add<HorizontalLayoutGroup>();
+    SceneObject& child = Child(100);
+    test.engine.RunFrame();
+    EXPECT_EQ(Inset(child), (Vector2{0, 0}));
+}
+
 TEST_P(LayoutGroupTest, WhatIsLeftOverGoesToTheFlexible) {
     auto& row = parent.Add<HorizontalLayoutGroup>();
     row.SetControls(true, false);

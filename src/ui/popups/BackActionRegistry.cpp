@@ -1,0 +1,26 @@
+#include "ui/popups/BackActionRegistry.h"
+
+#include <algorithm>
+
+#include "core/GameRegister.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/MainMenu.h"
+
+namespace hearth {
+
+void BackActionRegistry::Register(const Action& close) {
+    if (std::find(actions_.begin(), actions_.end(), close) == actions_.end()) actions_.push_back(close);
+}
+
+void BackActionRegistry::Unregister(const Action& close) {
+    std::erase(actions_, close);
+}
+
+void BackActionRegistry::RunBackAction() {
+    if (!actions_.empty())
+        Action(actions_.back())();
+    else if (const Ref<MainMenu>& menu = GameRegister::Get<AppMenu>().MainMenu)
+        menu->OnExit();
+}
+
+}  // namespace hearth

@@ -7,6 +7,7 @@
 #include "engine/base/Text.h"
 #include "engine/content/Instantiate.h"
 #include "engine/content/Templates.h"
+#include "engine/draw/ParticleSystem.h"
 #include "engine/draw/Sprites.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Transform.h"
@@ -71,10 +72,17 @@ public:
     bool IsShowing() const { return bool(shown_); }
 
 private:
+    // An effect that has ended begins anew.
+    void Replay() {
+        const std::vector<Ref<ParticleSystem>> effects = shown_->GetAllBelow<ParticleSystem>();
+        if (std::none_of(effects.begin(), effects.end(), [](const auto& effect) { return effect->IsAlive(); }))
+            for (const Ref<ParticleSystem>& effect : effects) effect->Play(false);
+    }
+
     void OnFrame() override {
         if (Clock::Get().RealTime() < lookAgainAt_) return;
         lookAgainAt_ = Clock::Get().RealTime() + 0.5;
-        if (Templates::Get().Changed().empty()) return;
+        if (Templates::Get().Changed().empty()) return Replay();
         Templates::Get().Forget();
         Show(name_);
     }

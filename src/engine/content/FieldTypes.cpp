@@ -38,6 +38,13 @@ bool ReadValue(std::string_view text, Vector3& value) {
     return true;
 }
 
+bool ReadValue(std::string_view text, Range& value) {
+    float ends[2];
+    const std::size_t count = ReadNumbers(text, ends);
+    if (count > 0) value = {ends[0], ends[count - 1]};
+    return count > 0;
+}
+
 bool ReadValue(std::string_view text, Color& value) {
     if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return false;
     float parts[4] = {0, 0, 0, 1};

@@ -6,6 +6,7 @@
 
 #include "engine/animation/AnimatorGraph.h"
 #include "engine/base/Color.h"
+#include "engine/base/Range.h"
 #include "engine/base/Vector.h"
 #include "engine/content/AssetReference.h"
 #include "engine/content/Handler.h"
@@ -35,6 +36,7 @@ public:
 
 bool ReadValue(std::string_view text, Vector2& value);
 bool ReadValue(std::string_view text, Vector3& value);
+bool ReadValue(std::string_view text, Range& value);
 bool ReadValue(std::string_view text, Color& value);
 bool ReadValue(std::string_view text, Curve& value);
 bool ReadValue(std::string_view text, Ease& value);
@@ -51,6 +53,7 @@ bool ReadValue(std::string_view text, Ease& value);
 
 HEARTHFOLD_WRITTEN_TYPE(Vector2, "two numbers like 20,-5");
 HEARTHFOLD_WRITTEN_TYPE(Vector3, "two or three numbers like 20,-5,0");
+HEARTHFOLD_WRITTEN_TYPE(Range, "a number, or two like 0.5,1");
 HEARTHFOLD_WRITTEN_TYPE(Color, "a colour like #ffcc00 or #ffcc0080");
 HEARTHFOLD_WRITTEN_TYPE(Curve, "points like 0,0 0.6,1.2 1,1");
 HEARTHFOLD_WRITTEN_TYPE(Ease, "an ease like OutBack, or points like 0,0 0.6,1.2 1,1");

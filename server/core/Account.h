@@ -38,8 +38,10 @@ struct ServerChange {
     int stars = 0, credits = 0, energy = 0, exp = 0, adsViews = 0;
     std::vector<int> takenUids;
     GridItems givenItems;
+    std::string boughtForVideo;  // the purchase key
 };
-BOOST_DESCRIBE_STRUCT(ServerChange, (), (time, stars, credits, energy, exp, adsViews, takenUids, givenItems))
+BOOST_DESCRIBE_STRUCT(ServerChange, (),
+                      (time, stars, credits, energy, exp, adsViews, takenUids, givenItems, boughtForVideo))
 
 // Enough to tell a state that comes again from a new one, and one of another device from both.
 struct SyncHistory {
@@ -65,11 +67,12 @@ struct ShopState {
     int flashSaleEnds = 0;
     int flashSaleRefreshes = 0, flashSaleDay = 0;  // for advertisements, on that day
     int moneyPurchases = 0;
+    std::vector<std::string> unansweredVideos;  // purchase keys that the game will send again
     int instantOfferFrom = 0, instantOfferEnds = 0;
 };
 BOOST_DESCRIBE_STRUCT(ShopState, (),
                       (bought, boughtPeriod, offerPayments, totalAdsViews, flashSale, flashSaleEnds, flashSaleRefreshes,
-                       flashSaleDay, moneyPurchases, instantOfferFrom, instantOfferEnds))
+                       flashSaleDay, moneyPurchases, unansweredVideos, instantOfferFrom, instantOfferEnds))
 
 struct DailyCounts {
     int day = 0;

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <array>
+#include <utility>
 
 #include "engine/record/Json.h"
 #include "protocol/framing/Hex.h"
@@ -78,6 +79,9 @@ void History::ForgetOtherDevices() {
 
 bool History::HasLostAnswersSince(int stamp) {
     std::erase_if(history_.changes, [&](const ServerChange& change) { return change.time <= stamp; });
+    for (ServerChange& change : history_.changes)
+        if (!change.boughtForVideo.empty())
+            session_.account.shop.unansweredVideos.push_back(std::exchange(change.boughtForVideo, {}));
     return !history_.changes.empty();
 }
 
@@ -122,6 +126,7 @@ void History::Watch::Note() {
     history.Stamp();
     history.ForgetOtherDevices();
     change.time = profile.syncTime;
+    change.boughtForVideo = session_.boughtForVideo;
     history.history_.changes.push_back(std::move(change));
     KeepNewest(history.history_.changes, MostChanges);
 }

@@ -24,7 +24,8 @@ public:
     // Another device's next state is refused.
     void ForgetOtherDevices();
 
-    // Whether the server has answered after this stamp and the answer never reached the game.
+    // Whether the server has answered after this stamp and the answer never reached the game. It hears of them with the
+    // next profile; what was bought for a video it will buy once more, not knowing better.
     bool HasLostAnswersSince(int stamp);
     // Puts what they had changed onto the state that came from a game without them.
     void RepeatLostAnswers();

@@ -9,6 +9,13 @@ Requests::Requests() {
     for (const auto addHandlers : Subjects) addHandlers(*this);
 }
 
+std::shared_ptr<GameResponse> Requests::AsErrorResponse(const GameResponse& response) {
+    auto error = std::make_shared<ErrorResponse>();
+    error->errCode = response.errCode;
+    error->errMessage = response.errMessage;
+    return error;
+}
+
 std::shared_ptr<GameResponse> Requests::Handle(Session& session, const GameRequest& request) const {
     const auto handler = handlers_.find(typeid(request));
     if (handler == handlers_.end()) return Refuse(request, ServerResultCode::NOT_IMPLEMENTED);

@@ -17,6 +17,13 @@ namespace hearth::server {
 
 // Who handles which request. Each subject has a file in server/requests that brings its own handlers.
 class Requests {
+    template <class Response>
+    static constexpr bool CarriesProfile = requires(Response r) {
+        r.profile;
+    }
+    || requires(Response r) { r.profileStructure; }
+    || requires(Response r) { r.userProfile; };
+
 public:
     Requests();
 
@@ -24,7 +31,9 @@ public:
     // are put in afterwards, also after a refusal, wherever the response has a place for them.
     template <class Request, class Response>
     void On(void (*handle)(Session&, const Request&, Response&)) {
-        Register<Request, Response>(handle, [](Session& session, Response& response) {
+        // A synchronisation brings the player's own play; what all others change, the game may not hear of.
+        constexpr bool isWatched = CarriesProfile<Response> && !std::is_same_v<Request, InitialSyncRequest>;
+        Register<Request, Response>(handle, isWatched, [](Session& session, Response& response) {
             if constexpr (requires { response.profile; }) response.profile = session.account.profile;
             if constexpr (requires { response.profileStructure; }) response.profileStructure = session.account.profile;
             if constexpr (requires { response.userProfile; }) response.userProfile = session.account.profile;
@@ -39,7 +48,7 @@ public:
     // For a response that may speak of another player's profile: the handler fills in all.
     template <class Request, class Response>
     void OnPlain(void (*handle)(Session&, const Request&, Response&)) {
-        Register<Request, Response>(handle, [](Session&, Response&) {});
+        Register<Request, Response>(handle, false, [](Session&, Response&) {});
     }
 
     // For a request without an answer.
@@ -63,34 +72,28 @@ private:
         std::function<std::shared_ptr<GameResponse>(ServerResultCode)> refuse;
     };
 
-    template <class Response>
-    static constexpr bool CarriesProfile = requires(Response r) {
-        r.profile;
-    }
-    || requires(Response r) { r.profileStructure; }
-    || requires(Response r) { r.userProfile; };
-
     template <class Request, class Response>
-    void Register(void (*handle)(Session&, const Request&, Response&), void (*complete)(Session&, Response&)) {
+    void Register(void (*handle)(Session&, const Request&, Response&), bool isWatched,
+                  void (*complete)(Session&, Response&)) {
         handlers_[typeid(Request)] = {
             [=](Session& session, const GameRequest& request) -> std::shared_ptr<GameResponse> {
                 auto response = std::make_shared<Response>();
                 try {
-                    // A synchronisation brings the player's own play; what all others change, the game may not hear of.
                     std::optional<History::Watch> watch;
-                    if (CarriesProfile<Response> && typeid(Request) != typeid(InitialSyncRequest))
-                        watch.emplace(session);
+                    if (isWatched) watch.emplace(session);
                     handle(session, static_cast<const Request&>(request), *response);
                     if (watch) watch->Note();
                 } catch (const std::exception& error) {
                     session.accounts.Restore(session.account);
                     session.before.clear();
                     session.after.clear();
-                    response = std::make_shared<Response>();
                     const auto* refusal = dynamic_cast<const Refusal*>(&error);
                     if (!refusal) LogException(error, "server");
+                    response = std::make_shared<Response>();
                     response->errCode = static_cast<int>(refusal ? refusal->code : ServerResultCode::ERROR);
                     response->errMessage = error.what();
+                    // The game would take whatever profile came with it for the truth.
+                    if (typeid(Request) == typeid(InitialSyncRequest)) return AsErrorResponse(*response);
                 }
                 complete(session, *response);
                 return response;
@@ -101,6 +104,8 @@ private:
                 return response;
             }};
     }
+
+    static std::shared_ptr<GameResponse> AsErrorResponse(const GameResponse& response);
 
     std::unordered_map<std::type_index, Handler> handlers_;
 };

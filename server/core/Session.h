@@ -43,7 +43,7 @@ public:
     Random& random;
     const int now;
     const std::string device;
-    std::string newToken;  // for the answer's header
+    std::string boughtForVideo;  // the purchase key, when that is what the request was about
     std::vector<CommandEnvelope> before, after;
 };
 

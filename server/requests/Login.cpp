@@ -31,6 +31,8 @@ void Greet(Session& session) {
 
 void CountLogin(Session& session) {
     ++session.Profile().loginCount;
+    // The game forgets at its end what it wanted to send again.
+    session.account.shop.unansweredVideos.clear();
     DayFromRegistrationPush day;
     day.dayFromReg = (session.now - session.account.registered) / 86400;
     session.PushAfter(day);

@@ -68,9 +68,22 @@ std::optional<ForSale> FindProduct(Session& session, const PurchaseRequest& requ
     return found;
 }
 
+// A product bought for a video whose answer was lost: the game sends it again, and then leaves out its number.
+bool WasGivenAlready(Session& session, const PurchaseRequest& request) {
+    std::vector<std::string>& unanswered = session.account.shop.unansweredVideos;
+    const auto found = std::ranges::find(unanswered, request.purchaseKey);
+    if (found == unanswered.end() || !Parameter(request, PurchaseParamKey::purchaseNum).empty()) return false;
+    unanswered.erase(found);
+    return true;
+}
+
 std::vector<GenericAwardStructure> BuyProduct(Session& session, const PurchaseRequest& request, const ForSale& sale) {
     const AssetKind kind = sale.variant->price->assetKind;
     if (kind != request.withdrawKind) throw Refusal(ServerResultCode::INVALID_ARGUMENT, "it is not paid in this way");
+    if (kind == AssetKind::ADVERTISING) {
+        if (WasGivenAlready(session, request)) return {};
+        session.boughtForVideo = request.purchaseKey;
+    }
     if (sale.variant->IsSoldOut()) throw Refusal(ServerResultCode::PRODUCT_LIMIT_REACHED);
     if (const Shared<ProductRequirementStructure>& requirement = sale.product->productRequirement)
         if (requirement->current < requirement->required)

@@ -124,17 +124,18 @@ void Apply(Session& session, const SyncStateStructure& state) {
 bool TakeStates(Session& session, const InitialSyncRequest& request) {
     History history(session);
     if (!history.IsKnown(request.lastSynTime)) return false;
+    const bool hasLostAnswers = history.HasLostAnswersSince(request.lastSynTime);
     try {
         bool isNew = false;
         for (const SyncStateStructure& state : request.syncStates) {
             if (!history.Add(request.lastSynTime, state)) continue;
+            // Items that were only moved aren't worth going back behind what the game has not heard.
+            if (hasLostAnswers && state.mergeActions.empty()) continue;
             Apply(session, state);
             isNew = true;
         }
-        if (isNew) {
-            if (history.HasLostAnswersSince(request.lastSynTime)) history.RepeatLostAnswers();
-            history.ForgetOtherDevices();
-        }
+        if (isNew && hasLostAnswers) history.RepeatLostAnswers();
+        if (isNew) history.ForgetOtherDevices();
         return true;
     } catch (const Refusal& refusal) {
         LogWarning("server: profile " + std::to_string(session.Profile().id) + " keeps its state: " + refusal.what());

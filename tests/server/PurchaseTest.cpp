@@ -105,6 +105,24 @@ TEST_F(PurchaseTest, StockIsCountedForADayOrForEver) {
     EXPECT_EQ(Buy("tutorial.energy", AssetKind::FREE).ResultCode(), ServerResultCode::ITEM_NOT_FOUND);
 }
 
+TEST_F(PurchaseTest, AVideoPaysOnceWhenItsAnswerWasLost) {
+    auto live = video;
+    live["purchaseNum"] = "1";
+    const int energy = player.profile->energy;
+    server->Plan({Fault::Kind::LoseAnswer});
+    Buy("daily.energy.ads", AssetKind::ADVERTISING, live);
+    EXPECT_EQ(player.profile->energy, energy);
+    player.Sync({});
+    EXPECT_EQ(player.profile->energy, energy + 20);
+    EXPECT_TRUE(Buy("daily.energy.ads", AssetKind::ADVERTISING, video).IsOk());
+    EXPECT_EQ(player.profile->energy, energy + 20);
+    EXPECT_TRUE(Buy("daily.energy.ads", AssetKind::ADVERTISING, live).IsOk());
+    EXPECT_EQ(player.profile->energy, energy + 40);
+    // One that never reached the server is given when it comes again.
+    EXPECT_TRUE(Buy("daily.energy.ads", AssetKind::ADVERTISING, video).IsOk());
+    EXPECT_EQ(player.profile->energy, energy + 60);
+}
+
 TEST_F(PurchaseTest, AVideoHelpsTheItemOnTheBoard) {
     const auto generator = Put(30, 10103, MakeShared(FactoryParamsStructure{.onRechargeTill = now + 60}));
     const auto at = [&](const auto& item) {

@@ -10,6 +10,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/record/Enum.h"
+#include "engine/system/Device.h"
 #include "engine/system/Localization.h"
 
 namespace hearth {
@@ -252,8 +253,7 @@ Maybe<BuffStateStructure> PlayerProfile::FindBuffState(BuffKind kind) const {
 std::string PlayerProfile::DefaultName() const {
     if (!name.empty()) return name;
     if (id_ > 0) return Format("Player_{0}", id_);
-    NotYet("the device's identifier, to name a player without an id");
-    return "Player_";
+    return "Player_" + Device::Get().UniqueId().substr(0, 5);
 }
 
 }  // namespace hearth

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <vector>
+
+#include "data/store/StoredTable.h"
+#include "engine/record/Maybe.h"
+#include "protocol/message/ConfigsPush.h"
+
+namespace hearth {
+
+struct ConfigsTableHeader {};
+BOOST_DESCRIBE_STRUCT(ConfigsTableHeader, (), ())
+
+struct ConfigsTableData {
+    ConfigsTableHeader header;
+    std::vector<ConfigsPush> body;
+};
+BOOST_DESCRIBE_STRUCT(ConfigsTableData, (), (header, body))
+
+// The part of the last configuration with which the game can begin before the server has answered: its version, items,
+// quests, payments, levels, inventory slots and parameters.
+class ConfigsTable : public StoredTableOf<ConfigsTableData> {
+public:
+    ConfigsTable();
+
+    Maybe<ConfigsPush> GetConfig() const;
+    void Store(const ConfigsPush& config);
+    void Wipe();
+};
+
+}  // namespace hearth

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "data/resources/CharacterWalkingRange.h"
+#include "data/store/StoredTable.h"
+#include "engine/base/Vector.h"
+#include "engine/record/Maybe.h"
+
+namespace hearth {
+
+struct LastCompletedQuestRecord {
+    int LastCompletedQuest = 0;
+};
+BOOST_DESCRIBE_STRUCT(LastCompletedQuestRecord, (), (LastCompletedQuest))
+
+struct CharacterSceneState {
+    CharacterId Character{};
+    int QuestIdForSpawn = 0;
+    Maybe<std::vector<float>> LookAt, LookToward;  // x, y and z
+    std::string Name;
+};
+BOOST_DESCRIBE_STRUCT(CharacterSceneState, (), (Character, QuestIdForSpawn, LookAt, LookToward, Name))
+
+struct SceneStateTableData {
+    LastCompletedQuestRecord header;
+    std::vector<CharacterSceneState> body;
+};
+BOOST_DESCRIBE_STRUCT(SceneStateTableData, (), (header, body))
+
+// Where the people of the home stand and look when the game starts again. Everything is saved at once.
+class SceneStateTable : public StoredTableOf<SceneStateTableData> {
+public:
+    SceneStateTable() : StoredTableOf("scene_state.db") {}
+
+    Maybe<CharacterSceneState> GetState(CharacterId character) const;
+    using Look = std::optional<Vector3>;
+    void SetSpawnState(CharacterId character, int questId, Look lookAt, Look lookToward);
+    // A character without a place gets that of the quest completed last.
+    void SetLook(CharacterId character, Look lookAt, Look lookToward);
+
+    int LastCompletedQuest() const { return data_.header.LastCompletedQuest; }
+    void SetLastCompletedQuest(int questId);
+    void Wipe();
+
+private:
+    CharacterSceneState& StateOf(CharacterId character);
+};
+
+}  // namespace hearth

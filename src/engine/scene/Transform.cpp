@@ -27,9 +27,8 @@ float Divided(float value, float by) {
 }  // namespace
 
 Matrix Matrix::Inverse() const {
-    const float determinant = a * d - b * c;
-    if (determinant == 0) return {0, 0, 0, 0, 0, 0};
-    const float f = 1 / determinant;
+    if (IsFlat()) return {0, 0, 0, 0, 0, 0};
+    const float f = 1 / Determinant();
     Matrix inverse{d * f, -b * f, -c * f, a * f, 0, 0};
     const Vector2 moved = inverse.Apply({x, y});
     inverse.x = -moved.x;
@@ -167,6 +166,11 @@ void RectTransform::SetOffsets(Vector2 min, Vector2 max) {
 void RectTransform::Stretch(float left, float bottom, float right, float top) {
     SetAnchors({0, 0}, {1, 1});
     SetOffsets({left, bottom}, {-right, -top});
+}
+
+bool RectTransform::ContainsWorldPoint(Vector2 point) const {
+    const auto [world, box] = Placed();
+    return !world.IsFlat() && box.Contains(world.Inverse().Apply(point));
 }
 
 void RectTransform::WorldCorners(Vector2 (&corners)[4]) const {

@@ -20,7 +20,10 @@ struct Matrix {
         return {m.a * n.a + m.c * n.b, m.b * n.a + m.d * n.b,       m.a * n.c + m.c * n.d,
                 m.b * n.c + m.d * n.d, m.a * n.x + m.c * n.y + m.x, m.b * n.x + m.d * n.y + m.y};
     }
-    Matrix Inverse() const;  // of a map that flattens everything: one that leads to the origin
+    float Determinant() const { return a * d - b * c; }
+    // Squeezed to a line or a point, as by a scale of 0: nothing of it is seen or hit.
+    bool IsFlat() const { return Determinant() == 0; }
+    Matrix Inverse() const;  // of a flat one: one that leads to the origin
 };
 
 struct Box {
@@ -136,7 +139,7 @@ public:
     Box LocalBox() const;
     // Lower left, upper left, upper right, lower right, in pixels.
     void WorldCorners(Vector2 (&corners)[4]) const;
-    bool ContainsWorldPoint(Vector2 point) const { return LocalBox().Contains(ToLocal(point)); }
+    bool ContainsWorldPoint(Vector2 point) const;
 
     // The pivot as seen from the parent's pivot: another view of the anchored position.
     Vector3 LocalPosition() const override;

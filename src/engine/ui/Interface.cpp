@@ -125,7 +125,9 @@ Ref<Graphic> Interface::GraphicAt(Vector2 place) {
         const std::size_t first = sheets_[*order].first;
         for (std::size_t i = nodes_[first].end; i-- > first;) {
             const Node& node = nodes_[i];
-            if (node.sheet != nodes_[first].sheet || !node.takesPointer || !node.visible.Contains(place)) continue;
+            if (node.sheet != nodes_[first].sheet || !node.takesPointer || node.placed.world.IsFlat() ||
+                !node.visible.Contains(place))
+                continue;
             const std::span<const Part> parts = PartsOf(i);
             for (auto part = parts.rbegin(); part != parts.rend(); ++part) {
                 if (!part->graphic || !part->graphic->IsPointerTarget()) continue;
@@ -152,7 +154,8 @@ void Interface::Draw(Painter& painter, const Sheet& sheet) {
     for (std::size_t i = sheet.first; i < end;) {
         const Node& node = nodes_[i];
         endClips(i);
-        if (node.sheet != id || node.alpha <= 0 || node.visible.size.x <= 0 || node.visible.size.y <= 0) {
+        if (node.sheet != id || node.alpha <= 0 || node.placed.world.IsFlat() || node.visible.size.x <= 0 ||
+            node.visible.size.y <= 0) {
             i = node.end;
             continue;
         }
@@ -165,7 +168,7 @@ void Interface::Draw(Painter& painter, const Sheet& sheet) {
             // Pictures are made in the size in which they rest: a window that bounces in needs no others. Only what is
             // shown much larger gets finer ones.
             const Matrix& m = node.placed.world;
-            const float enlarged = std::sqrt(std::abs(m.a * m.d - m.b * m.c)) / sheet.scale;
+            const float enlarged = std::sqrt(std::abs(m.Determinant())) / sheet.scale;
             const float finer = enlarged <= 1.5f ? 1 : std::exp2(std::ceil(std::log2(enlarged / 1.5f)));
             const DrawPlace place{m, node.alpha, sheet.scale * painter.Fineness() * finer, node.visible};
             for (const Part& part : parts)

@@ -171,6 +171,15 @@ TEST_F(PointersTest, WhatLiesOnTopBlocksAlsoWhenItIsClear) {
     EXPECT_EQ(Heard(), "cell:down cell:up cell:click ");
 }
 
+TEST_F(PointersTest, WhatIsScaledToNothingIsNeverHit) {
+    cell.Add<Tapped>();
+    SceneObject& popup = test.Box("popup", *test.canvas, {0, 0}, {500, 500});
+    popup.GetTransform().SetLocalScale({0, 0.5f, 0});
+    EXPECT_FALSE(popup.Rect().ContainsWorldPoint(middle));
+    test.Tap(middle);
+    EXPECT_EQ(Heard(), "cell:down cell:up cell:click ");
+}
+
 TEST_F(PointersTest, ACanvasWithAnOrderOfItsOwnIsHitFirstAndLeavesMasks) {
     panel.Add<RectMask>();
     cell.Rect().SetAnchoredPosition({350, 0});  // reaches out of the panel

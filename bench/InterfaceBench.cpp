@@ -1,8 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include <cstdlib>
-#include <new>
-
+#include "bench/Allocations.h"
 #include "engine/draw/Renderer.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/GridLayoutGroup.h"
@@ -10,21 +8,6 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/TextStyle.h"
 #include "tests/engine/ui/TestInterface.h"
-
-namespace {
-std::size_t allocations = 0;
-}
-void* operator new(std::size_t size) {
-    ++allocations;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept {
-    std::free(memory);
-}
-void operator delete(void* memory, std::size_t) noexcept {
-    std::free(memory);
-}
 
 // An open board that nobody touches, beside the bare multiplication of as many matrices.
 namespace hearth {

@@ -52,5 +52,6 @@ endif()
 # Measurements, each beside the bare cost of what cannot be avoided.
 hearthfold_program(bench_json SOURCES bench/JsonBench.cpp LIBRARIES protocol benchmark::benchmark_main)
 hearthfold_program(bench_layouts SOURCES bench/LayoutBench.cpp LIBRARIES engine benchmark::benchmark_main)
+hearthfold_program(bench_engine SOURCES bench/EngineBench.cpp LIBRARIES engine benchmark::benchmark_main)
 hearthfold_program(bench_interface SOURCES bench/InterfaceBench.cpp LIBRARIES engine benchmark::benchmark_main)
 hearthfold_program(bench_data SOURCES bench/DataBench.cpp LIBRARIES game benchmark::benchmark_main)

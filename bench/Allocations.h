@@ -1,0 +1,21 @@
+#pragma once
+
+#include <cstdlib>
+#include <new>
+
+// Counts how often the program asks for memory. For the one .cpp file of a measurement: it replaces operator new.
+namespace hearth {
+inline std::size_t allocations = 0;
+}
+
+void* operator new(std::size_t size) {
+    ++hearth::allocations;
+    if (void* memory = std::malloc(size)) return memory;
+    throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept {
+    std::free(memory);
+}
+void operator delete(void* memory, std::size_t) noexcept {
+    std::free(memory);
+}

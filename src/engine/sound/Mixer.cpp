@@ -12,6 +12,7 @@
 #include "engine/base/Log.h"
 #include "engine/frame/Engine.h"
 #include "engine/sound/MusicStream.h"
+#include "engine/system/MainThread.h"
 
 namespace hearth {
 
@@ -50,6 +51,24 @@ int MillisecondsOf(double seconds) {
 
 }  // namespace
 
+struct Mixer::Sample {
+    // One that can't be read is logged and stays silent.
+    explicit Sample(const std::filesystem::path& file) {
+        SDL_AudioSpec spec{};
+        if (!SDL_LoadWAV(file.c_str(), &spec, &chunk.abuf, &chunk.alen)) {
+            LogError(SDL_GetError() + (": " + file.string()));
+        } else if (spec.freq != Rate || spec.channels != Channels || spec.format != Format) {
+            LogError("not two channels of 44100 samples a second, 16 bits each: " + file.string());
+            chunk.alen = 0;
+        }
+    }
+    ~Sample() { SDL_FreeWAV(chunk.abuf); }
+    Sample(const Sample&) = delete;
+    Sample& operator=(const Sample&) = delete;
+
+    Mix_Chunk chunk{0, nullptr, 0, MIX_MAX_VOLUME};
+};
+
 Mixer& Mixer::Get() {
     return Engine::Part<Mixer>();
 }
@@ -57,6 +76,7 @@ Mixer& Mixer::Get() {
 Mixer::Mixer() = default;
 
 Mixer::~Mixer() {
+    preparing_ = {};
     if (!isOpen_) return;
     Mix_CloseAudio();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
@@ -79,33 +99,35 @@ bool Mixer::IsReady() {
     return isOpen_ = true;
 }
 
-Mixer::Sample::Sample(const std::filesystem::path& file) {
-    SDL_AudioSpec spec;
-    if (!SDL_LoadWAV(file.c_str(), &spec, &data, &size)) throw FileError(SDL_GetError() + (": " + file.string()));
-    if (spec.freq != Rate || spec.channels != Channels || spec.format != Format) {
-        SDL_FreeWAV(data);
-        throw FileError("sounds have two channels of 44100 samples a second, 16 bits each: " + file.string());
-    }
-    chunk = std::make_unique<Mix_Chunk>(Mix_Chunk{0, data, size, MIX_MAX_VOLUME});
+void Mixer::Prepare(std::vector<std::filesystem::path> files) {
+    if (!wantsDevice_) return;
+    preparing_ = std::jthread([this, files = std::move(files)](std::stop_token stop) {
+        for (const std::filesystem::path& file : files) {
+            if (stop.stop_requested()) return;
+            MainThread::Run([this, file, sample = std::make_shared<Sample>(file)] { samples_.emplace(file, sample); });
+        }
+    });
 }
 
-Mixer::Sample::~Sample() {
-    SDL_FreeWAV(data);
+double Mixer::LengthOf(const std::filesystem::path& file) {
+    constexpr double Header = 44;
+    std::error_code failure;
+    const std::uintmax_t size = std::filesystem::file_size(file, failure);
+    return failure ? 0 : std::max(static_cast<double>(size) - Header, 0.0) / BytesPerSecond;
 }
 
-double Mixer::Sample::Length() const {
-    return static_cast<double>(size) / BytesPerSecond;
-}
-
-Mixer::Voice Mixer::Play(Sample& sample, float volume, bool isLooping, double fadeIn) {
+Mixer::Voice Mixer::Play(const std::filesystem::path& file, float volume, bool isLooping, double fadeIn) {
     const int channel = IsReady() ? Mix_GroupAvailable(-1) : -1;
     if (channel < 0) return {};
+    std::shared_ptr<Sample>& sample = samples_[file];
+    if (!sample) sample = std::make_shared<Sample>(file);
+    if (sample->chunk.alen == 0) return {};
     Mix_Volume(channel, static_cast<int>(std::lround(std::clamp(volume, 0.f, 1.f) * MIX_MAX_VOLUME)));
     const int loops = isLooping ? -1 : 0;
     if (fadeIn > 0)
-        Mix_FadeInChannel(channel, sample.chunk.get(), loops, MillisecondsOf(fadeIn));
+        Mix_FadeInChannel(channel, &sample->chunk, loops, MillisecondsOf(fadeIn));
     else
-        Mix_PlayChannel(channel, sample.chunk.get(), loops);
+        Mix_PlayChannel(channel, &sample->chunk, loops);
     serials_[channel] = ++lastSerial_;
     return {channel, lastSerial_};
 }

@@ -4,8 +4,8 @@
 #include <filesystem>
 #include <map>
 #include <memory>
-
-struct Mix_Chunk;
+#include <thread>
+#include <vector>
 
 namespace hearth {
 
@@ -19,26 +19,21 @@ public:
     ~Mixer();
     static Mixer& Get();
 
-    // For a run with a player in front of it. The device is opened when the first sound is due, so that nobody waits
-    // for it at the start; when there is none, one log line says so.
+    // For a run with a player in front of it, before the first sound. The device is opened when that one is due, so
+    // that nobody waits for it at the start; when there is none, one log line says so.
     void UseDevice() { wantsDevice_ = true; }
 
-    // A short sound that was rendered for this mixer. It stays in memory.
-    struct Sample {
-        Sample(const std::filesystem::path& file);  // throws FileError
-        ~Sample();
-        double Length() const;
+    // Short sounds are kept in memory, in the mixer's own format. With a device these are read now, beside the frames;
+    // any other is read when it is first played.
+    void Prepare(std::vector<std::filesystem::path> files);
+    static double LengthOf(const std::filesystem::path& file);  // 0 when it can't be read
 
-        std::uint8_t* data = nullptr;
-        std::uint32_t size = 0;
-        std::unique_ptr<Mix_Chunk> chunk;
-    };
     // One sound that is being heard. It may be kept after its end: then calls with it do nothing.
     struct Voice {
         int channel = -1;
         std::uint32_t serial = 0;
     };
-    Voice Play(Sample& sample, float volume, bool isLooping, double fadeIn);
+    Voice Play(const std::filesystem::path& file, float volume, bool isLooping, double fadeIn);
     void FadeOut(Voice voice, double seconds);
     void Stop(Voice voice) { FadeOut(voice, 0); }
 
@@ -46,10 +41,15 @@ public:
     std::shared_ptr<MusicStream> Open(const std::filesystem::path& file);
 
 private:
+    struct Sample;
+    using Samples = std::map<std::filesystem::path, std::shared_ptr<Sample>>;
+
     bool IsReady();
 
     bool wantsDevice_ = false;
     bool isOpen_ = false;
+    Samples samples_;
+    std::jthread preparing_;
     std::uint32_t lastSerial_ = 0;
     std::map<int, std::uint32_t> serials_;  // of each channel's last sound
 };

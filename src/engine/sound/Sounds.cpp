@@ -4,7 +4,6 @@
 #include <limits>
 
 #include "engine/base/Clock.h"
-#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/frame/Engine.h"
 #include "engine/sound/SoundFolder.h"
@@ -17,12 +16,15 @@ Sounds& Sounds::Get() {
 
 // "effects/Click" is the group Click with itself as its only variation; "effects/Emmy/EmmyHappy" is one of Emmy's.
 Sounds::Sounds() {
-    Mixer::Get();  // must outlive the samples
+    std::vector<std::filesystem::path> files;
     for (const SoundFile& each : SoundFiles("effects")) {
         const std::filesystem::path folder = each.place.parent_path().filename();
         const std::string name = each.place.filename().string();
-        groups_[folder == "effects" ? name : folder.string()].variations.push_back({name, each.file, nullptr});
+        groups_[folder == "effects" ? name : folder.string()].variations.push_back(
+            {name, each.file, Mixer::LengthOf(each.file)});
+        files.push_back(each.file);
     }
+    Mixer::Get().Prepare(std::move(files));
     Engine::Get().At(Phase::LateFrame, [this] { Update(); });
 }
 
@@ -46,28 +48,15 @@ Sounds::Variation* Sounds::Find(Group& group, std::string_view variation) {
     return found == group.variations.end() ? nullptr : &*found;
 }
 
-bool Sounds::Load(Variation& variation) {
-    if (variation.sample || variation.isBroken) return !variation.isBroken;
-    try {
-        variation.sample = std::make_unique<Mixer::Sample>(variation.file);
-    } catch (const FileError& error) {
-        LogError(error.Message());
-        variation.isBroken = true;
-    }
-    return !variation.isBroken;
-}
-
 PlayResult Sounds::Play(std::string_view name, const SoundOptions& options) {
     Group* const group = Find(name);
     if (!group) return PlayResult::Unknown;
     if (!isOn_) return PlayResult::NotPlayed;
     Variation* const variation = Find(*group, options.variation);
     if (!variation) return PlayResult::Unknown;
-    if (!Load(*variation)) return PlayResult::NotPlayed;
 
     const double begin = Clock::Get().RealTime() + std::max(options.delay, 0.0);
-    const double end =
-        options.isLooping ? std::numeric_limits<double>::infinity() : begin + variation->sample->Length();
+    const double end = options.isLooping ? std::numeric_limits<double>::infinity() : begin + variation->length;
     playing_.push_back({group, variation, options.volume, options.isLooping, options.fadeIn, begin, end});
     if (options.delay > 0) return PlayResult::Scheduled;
     Begin(playing_.back());
@@ -76,7 +65,7 @@ PlayResult Sounds::Play(std::string_view name, const SoundOptions& options) {
 
 void Sounds::Begin(Playing& playing) {
     playing.hasBegun = true;
-    playing.voice = Mixer::Get().Play(*playing.variation->sample, playing.volume, playing.isLooping, playing.fadeIn);
+    playing.voice = Mixer::Get().Play(playing.variation->file, playing.volume, playing.isLooping, playing.fadeIn);
 }
 
 void Sounds::Update() {
@@ -117,7 +106,7 @@ double Sounds::Length(std::string_view name, std::string_view variation) {
     Variation* const found = !group              ? nullptr
                              : variation.empty() ? &group->variations.front()
                                                  : Find(*group, variation);
-    return found && Load(*found) ? found->sample->Length() : 0;
+    return found ? found->length : 0;
 }
 
 void Sounds::SetOn(bool isOn) {

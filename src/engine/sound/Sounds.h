@@ -48,8 +48,7 @@ private:
     struct Variation {
         std::string name;
         std::filesystem::path file;
-        std::unique_ptr<Mixer::Sample> sample;  // read when it is first needed
-        bool isBroken = false;
+        double length = 0;
     };
     struct Group {
         std::vector<Variation> variations;
@@ -68,7 +67,6 @@ private:
 
     Group* Find(std::string_view group);
     static Variation* Find(Group& group, std::string_view variation);
-    static bool Load(Variation& variation);
     static void Begin(Playing& playing);
     void Update();
 

@@ -45,7 +45,7 @@ bool IsSafeInHeader(std::string_view text) {
 
 }  // namespace
 
-class Network;
+class HttpThread;
 
 // What the main thread and the network thread share of one request. The network thread alone touches the lower half,
 // until it hands the exchange back by a job for the main thread.
@@ -57,7 +57,7 @@ struct HttpExchange : std::enable_shared_from_this<HttpExchange> {
     std::atomic<bool> isAborted = false;
     std::atomic<bool> isOutOfTime = false;  // by the game's clock
     std::atomic<bool> isOver = false;
-    std::shared_ptr<Network> network;
+    std::shared_ptr<HttpThread> network;
 
     std::unique_ptr<PendingWork> pending;
     Easy easy;
@@ -77,11 +77,11 @@ struct HttpExchange : std::enable_shared_from_this<HttpExchange> {
 };
 
 // The thread that talks to all servers at once.
-class Network {
+class HttpThread {
 public:
     using Exchange = std::shared_ptr<HttpExchange>;
 
-    Network() : multi_(curl_multi_init()) {
+    HttpThread() : multi_(curl_multi_init()) {
         // More would only starve a small server, which gives each connection a thread for as long as it stays open.
         curl_multi_setopt(multi_.get(), CURLMOPT_MAX_HOST_CONNECTIONS, 6L);
     }
@@ -160,18 +160,18 @@ private:
 };
 
 // The engine's side: starts the thread, and watches the time-outs that only the game's clock knows.
-class Http {
+class HttpRequests {
 public:
-    static Http& Get() { return Engine::Part<Http>(); }
+    static HttpRequests& Get() { return Engine::Part<HttpRequests>(); }
 
-    Http() {
+    HttpRequests() {
         static const CURLcode isReady = curl_global_init(CURL_GLOBAL_DEFAULT);
         if (isReady != CURLE_OK) LogError("no network: " + std::string(curl_easy_strerror(isReady)));
-        network_ = std::make_shared<Network>();
+        network_ = std::make_shared<HttpThread>();
         thread_ = std::jthread([network = network_](std::stop_token stop) { network->Run(stop); });
         Engine::Get().At(Phase::Input, [this] { WatchTheClock(); });
     }
-    ~Http() {
+    ~HttpRequests() {
         thread_.request_stop();
         network_->Wake();
     }
@@ -200,7 +200,7 @@ private:
         }
     }
 
-    std::shared_ptr<Network> network_;
+    std::shared_ptr<HttpThread> network_;
     std::vector<std::shared_ptr<HttpExchange>> underWay_;
     std::jthread thread_;
 };
@@ -220,7 +220,7 @@ void HttpRequest::Start(Action onDone) {
     exchange_->request = this;
     exchange_->pending = std::make_unique<PendingWork>(IsLocalAddress(Url()) ? PendingWork::Pace::ClockWaits
                                                                              : PendingWork::Pace::RealTime);
-    Http::Get().Begin(exchange_);
+    HttpRequests::Get().Begin(exchange_);
 }
 
 Routine HttpRequest::Send() {
@@ -334,7 +334,7 @@ void HttpExchange::Finish(HttpState endState, std::string text) {
     headers.reset();
     const std::unique_ptr<PendingWork> heldUntilHandedOver = std::move(pending);
     MainThread::Run([self = shared_from_this()] {
-        Http::Get().Forget(*self);
+        HttpRequests::Get().Forget(*self);
         if (self->request) self->request->End(*self);
     });
     isOver = true;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Clock.h"
+#include "engine/base/ContentFolder.h"
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
 #include "engine/content/Instantiate.h"
@@ -11,6 +12,7 @@
 #include "engine/draw/Sprites.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Transform.h"
+#include "engine/system/Localization.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -67,6 +69,7 @@ public:
         if (!layout) return;
         if (shown_) shown_->Destroy();
         shown_ = &Instantiate(*layout, layout->Get<Canvas>() ? nullptr : &Object());
+        shown_->SetActive(true);  // windows are closed from the start
         name_ = name;
     }
     bool IsShowing() const { return bool(shown_); }
@@ -95,6 +98,7 @@ private:
 }  // namespace
 
 void Look(const std::string& name) {
+    Localization::Get().Load(ContentFolder() / "texts");
     if (Templates::Get().Has(name)) {
         LayoutView& view = Paper().Add<LayoutView>();
         view.Show(name);

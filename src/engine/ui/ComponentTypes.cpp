@@ -13,6 +13,7 @@
 #include "engine/ui/Shade.h"
 #include "engine/ui/Shadow.h"
 #include "engine/ui/SnapScrollView.h"
+#include "engine/ui/Term.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/TextField.h"
 #include "engine/ui/Toggle.h"
@@ -40,6 +41,7 @@ HEARTHFOLD_COMPONENT(ScrollView);
 HEARTHFOLD_COMPONENT(Shade);
 HEARTHFOLD_COMPONENT(Shadow);
 HEARTHFOLD_COMPONENT(SnapScrollView);
+HEARTHFOLD_COMPONENT(Term);
 HEARTHFOLD_COMPONENT(Text);
 HEARTHFOLD_COMPONENT(TextField);
 HEARTHFOLD_COMPONENT(Toggle);

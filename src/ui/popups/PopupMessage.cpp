@@ -73,7 +73,7 @@ Ref<Toast> PopupMessage::Take(const std::string& text, Color color, float height
     return &toast;
 }
 
-// It keeps moving while the game's time stands still.
+// It keeps moving while the game's time stands still, and can be read for most of the way.
 Ref<Toast> PopupMessage::ShowRising(const std::string& text, Color color, float from, float to) {
     const Ref<Toast> toast = Take(text, color, from);
     if (!toast) return nullptr;
@@ -81,7 +81,7 @@ Ref<Toast> PopupMessage::ShowRising(const std::string& text, Color color, float 
         .Unscaled()
         .OnComplete({toast.Get(), [toast] { Release(*toast); }})
         .Start();
-    FadeTo(toast->Group(), 0, SecondsToRise).Unscaled().Start();
+    FadeTo(toast->Group(), 0, SecondsToRise).With(EaseKind::InQuad).Unscaled().Start();
     return toast;
 }
 

@@ -1,19 +1,30 @@
 #include "ui/popups/PopupWindow.h"
 
 #include "core/GameRegister.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
 #include "engine/sound/Sounds.h"
+#include "engine/ui/Image.h"
 #include "ui/popups/BackActionRegistry.h"
 
 namespace hearth {
 
 void PopupWindow::Open(Action onShown, PopupAnimationKind kind) {
+    if (IsAnimating()) return;
     PopupAnimations::Show(*this, kind, std::move(onShown));
     Sounds::Get().Play("WindowOpen");
 }
 
 void PopupWindow::Close(Action onHidden, PopupAnimationKind kind) {
+    if (IsAnimating() || !IsActiveAndEnabled()) return;
     PopupAnimations::Hide(*this, kind, std::move(onHidden));
     Sounds::Get().Play("WindowClose");
+}
+
+void PopupWindow::OnBuilt() {
+    if (const Ref<SceneObject> panel = Object().Find("Panel"); panel && !popupTransform_)
+        popupTransform_ = &panel->Rect();
+    if (const Ref<SceneObject> dimmer = Object().Find("Dimmer"); dimmer && !dimmer_) dimmer_ = dimmer->Get<Image>();
 }
 
 void PopupWindow::OnEnabled() {

@@ -1,7 +1,9 @@
 #pragma once
 
 #include "engine/record/Record.h"
-#include "engine/scene/Component.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "engine/ui/Image.h"
 #include "ui/popups/IPopupWindow.h"
 #include "ui/popups/PopupAnimations.h"
 
@@ -14,29 +16,31 @@ namespace hearth {
 //
 //     <MyWindow template="popup" active="no"> ... </MyWindow>
 class PopupWindow : public Component, public IPopupWindow {
-    BOOST_DESCRIBE_CLASS(PopupWindow, (Component), (), (popupTransform_), ())
+    BOOST_DESCRIBE_CLASS(PopupWindow, (Component), (), (popupTransform_, dimmer_), ())
 
 public:
     bool IsAnimating() const override { return isAnimating_; }
     void SetAnimating(bool isAnimating) override { isAnimating_ = isAnimating; }
     Component& GetMainWindow() override { return *this; }
     Ref<RectTransform> GetPopupTransform() override { return popupTransform_; }
-    Ref<Image> GetBackground() override { return nullptr; }
+    Ref<Image> GetBackground() override { return dimmer_; }
 
 protected:
     // What the back key does while this window is the newest one: usually it closes it.
     virtual void OnBack() = 0;
 
-    // With the sound, which is heard also when the animation is refused because the window moves already. The actions
-    // are called when it has come to rest.
+    // With the sound. The actions are called when it has come to rest; while it moves, nothing happens at all.
     void Open(Action onShown = nullptr, PopupAnimationKind kind = PopupAnimationKind::ScaleBounce);
     void Close(Action onHidden = nullptr, PopupAnimationKind kind = PopupAnimationKind::ScaleBounce);
 
     // A derived class that has its own calls these too.
+    void OnBuilt() override;
     void OnEnabled() override;
     void OnDisabled() override;
 
+    // From the start the objects Panel and Dimmer directly below, if there are such.
     Ref<RectTransform> popupTransform_;
+    Ref<Image> dimmer_;
 
 private:
     bool isAnimating_ = false;

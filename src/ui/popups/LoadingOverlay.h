@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/base/Ref.h"
+
+namespace hearth {
+
+class CanvasGroup;
+class SceneObject;
+
+// Covers the screen while the game waits for something and the player can do nothing else. Until the start has bound
+// the object that does it, every call is ignored.
+class LoadingOverlay {
+public:
+    void Bind(Ref<SceneObject> overlay);
+
+    bool IsShown() const;
+    void Show();
+    // Takes the taps at once, but is only seen after the delay: most waiting ends before.
+    void ShowFaded(double delay, double fadeDuration);
+    void Hide() { SetVisible(false); }
+    void SetVisible(bool isVisible);
+    // Trembles, and is gone.
+    void Shake(double duration);
+
+private:
+    void ShowAt(float alpha);
+
+    Ref<SceneObject> overlay_;
+    Ref<CanvasGroup> group_;
+};
+
+}  // namespace hearth

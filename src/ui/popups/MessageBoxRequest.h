@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/Callback.h"
+
+namespace hearth {
+
+// What a message box says and what happens then. With `onResult` it has two buttons, else one.
+struct MessageBoxRequest {
+    std::string title, text;
+    Action onOk;
+    Callback<void(bool)> onResult;
+    std::string okText, cancelText;       // empty: the usual words
+    bool doNotCloseByBackground = false;  // of two buttons
+    bool closeOnAnyTap = false;           // of one: there is no button, and a tap anywhere closes it
+    bool mustBeAnswered = false;          // the back key does nothing
+};
+
+}  // namespace hearth

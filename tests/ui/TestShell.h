@@ -1,0 +1,60 @@
+#pragma once
+
+#include "core/GameRegister.h"
+#include "core/Ticker.h"
+#include "engine/base/ContentFolder.h"
+#include "engine/content/Instantiate.h"
+#include "engine/content/Templates.h"
+#include "engine/system/Localization.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Text.h"
+#include "tests/engine/ui/TestInterface.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/GuiInfo.h"
+#include "ui/hub/MainMenu.h"
+#include "ui/popups/BackActionRegistry.h"
+#include "ui/popups/LoadingOverlay.h"
+#include "ui/popups/MessageBoxBehaviour.h"
+#include "ui/popups/MessageBoxService.h"
+#include "ui/popups/PopupMessage.h"
+#include "ui/popups/PopupMessageBehaviour.h"
+
+namespace hearth {
+
+// The interface as players get it, with its services bound as the start of the game does.
+struct TestShell : TestInterface {
+    explicit TestShell(Vector2 screen = {1080, 1920}) : TestInterface(screen) {
+        Localization::Get().Load(ContentFolder() / "texts");
+        root = &Instantiate(*Templates::Get().Find("interface"));
+        const GuiInfo& info = *root->Get<GuiInfo>();
+        menu = info.mainMenu;
+        GameRegister::Get<AppMenu>().MainMenu = menu;
+        GameRegister::Get<MessageBoxService>().Bind(info.msgBox);
+        GameRegister::Get<LoadingOverlay>().Bind(info.loadingPopup);
+        PopupMessage& toasts = GameRegister::Get<PopupMessage>();
+        toasts.Init(menu->popupMessage);
+        GameRegister::Get<Ticker>().Add(toasts);
+        Run(0.1);
+    }
+
+    void Run(double seconds) { engine.RunFor(seconds, 0.05); }
+    void Back() { GameRegister::Get<BackActionRegistry>().RunBackAction(); }
+
+    // The first active object of that name; its middle is tapped.
+    void TapOn(const std::string& name) {
+        const Ref<SceneObject> target = Scene::Get().Find(name);
+        ASSERT_TRUE(target) << name << " isn't there";
+        Tap(target->Rect().ToWorld(target->Rect().LocalBox().Center()));
+    }
+    // What a label below an active object says.
+    std::string TextOf(const std::string& name) const {
+        const Ref<SceneObject> object = Scene::Get().Find(name);
+        const Ref<Text> text = object ? object->GetBelow<Text>() : nullptr;
+        return text ? text->GetText() : "(not there)";
+    }
+
+    SceneObject* root;
+    Ref<MainMenu> menu;
+};
+
+}  // namespace hearth

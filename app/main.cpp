@@ -11,6 +11,7 @@
 #include "engine/base/Random.h"
 #include "engine/draw/Window.h"
 #include "engine/frame/Engine.h"
+#include "engine/sound/Mixer.h"
 #include "engine/system/Application.h"
 #include "engine/ui/InputScript.h"
 
@@ -28,6 +29,7 @@ void Run(const Options& options) {
 
     Engine engine;
     Window window(options.isHeadless ? Window::Kind::Hidden : Window::Kind::Shown, options.window);
+    if (!options.isHeadless) Mixer::Get().UseDevice();
     std::optional<InputScript> script;
     if (!options.script.empty()) {
         const std::optional<std::string> text = ReadFile(options.script);

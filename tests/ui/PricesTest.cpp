@@ -1,0 +1,72 @@
+#include <gtest/gtest.h>
+
+#include "TestShell.h"
+#include "engine/system/ScriptedDevice.h"
+#include "tests/data/SmallGame.h"
+#include "ui/popups/Toast.h"
+#include "ui/prices/PriceFormatter.h"
+#include "ui/prices/PurchaseErrorMessages.h"
+
+namespace hearth {
+namespace {
+
+TEST(PricesTest, AreWrittenAsTheStoreWritesThem) {
+    const TestEngine test;
+    ScriptedDevice& device = ScriptedDevice::Use();
+    EXPECT_EQ(PriceFormatter::FormatPrice(1234.5), "1234.50");
+    device.language = "Russian";
+    EXPECT_EQ(PriceFormatter::FormatPrice(1234.5), "1234,50");
+
+    struct Case {
+        double price;
+        const char* text;
+        const char* then;  // how 1234567.5 is written
+    };
+    for (const Case& c :
+         {Case{4.99, "$4.99", "$1,234,567.50"}, Case{1099, "1\u00A0099,00\u00A0₽", "1 234 567,50 ₽"},
+          Case{4.99, "", "1 234 567,50 ₽"}, Case{4.99, "4.99 gold", "1 234 567,50 ₽"},
+          Case{120, "¥120", "¥1,234,568"}, Case{4.99, "4,99 €", "1.234.567,50 €"}}) {
+        PriceFormatter::DetectPriceCulture(c.price, c.text);
+        EXPECT_EQ(PriceFormatter::FormatPrice(1234567.5), c.then) << c.text;
+    }
+}
+
+TEST(PricesTest, WhatAProductGivesIsReadFromItsText) {
+    const SmallGame game;
+    const int mug = game.resources.GetItemByKey("mug_2")->id;
+    const auto read =
+        PriceFormatter::ParsePaymentParams("ENERGY : 50,\n mug_2:3,, LOOT_BOX:mug_2, CREDITS:many, credits, STARS");
+    EXPECT_EQ(read, (std::vector<GenericAwardStructure>{{AssetKind::ENERGY, 50, -1},
+                                                        {AssetKind::ITEM, 3, mug},
+                                                        {AssetKind::ITEM, 1, mug},
+                                                        {AssetKind::CREDITS, 1, -1},
+                                                        {AssetKind::FREE, 1, -1},
+                                                        {AssetKind::STARS, 1, -1}}));
+    EXPECT_EQ(PriceFormatter::GetFirstItem(" mug_2 : 5, mug_1")->id, mug);
+    EXPECT_FALSE(PriceFormatter::GetFirstItem("ENERGY:5"));
+    EXPECT_FALSE(PriceFormatter::GetFirstItem(""));
+}
+
+TEST(PricesTest, EachFailureOfAPurchaseIsToldInItsWay) {
+    struct Case {
+        ServerResultCode code;
+        const char *toast, *box;
+    };
+    for (const Case& c : {Case{ServerResultCode::NOT_ENOUGH_CREDITS, "Not enough crystals", ""},
+                          Case{ServerResultCode::NOT_ENOUGH_ENERGY, "The purchase didn't work. Please try again.", ""},
+                          Case{ServerResultCode::ALREADY_PURCHASED, "", "You already have this one."},
+                          Case{static_cast<ServerResultCode>(99), "", "The purchase didn't work. Please try again."},
+                          Case{ServerResultCode::NET_NO_RESPONSE, "", ""}}) {
+        TestShell shell;
+        std::string told;
+        PurchaseErrorMessages::ShowError(c.code, "", [&](const std::string& text) { told = text; });
+        shell.Run(0.3);
+        const auto& toasts = shell.menu->popupMessage->pool->ActiveObjects();
+        EXPECT_EQ(toasts.empty() ? "" : toasts[0]->GetBelow<Text>()->GetText(), c.toast);
+        EXPECT_EQ(GameRegister::Get<MessageBoxService>().IsShown() ? shell.TextOf("Message") : "", c.box);
+        EXPECT_EQ(told, std::string(c.toast) + c.box);
+    }
+}
+
+}  // namespace
+}  // namespace hearth

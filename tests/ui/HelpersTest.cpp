@@ -1,0 +1,138 @@
+#include <gtest/gtest.h>
+
+#include "core/CompletionFlags.h"
+#include "engine/draw/ParticleSystem.h"
+#include "engine/ui/Text.h"
+#include "tests/engine/ui/TestInterface.h"
+#include "ui/helpers/GuiConfigsInfo.h"
+#include "ui/helpers/SafeAreaPosition.h"
+#include "ui/helpers/UiUtils.h"
+#include "ui/helpers/VfxLooping.h"
+
+namespace hearth {
+namespace {
+
+struct HelpersTest : testing::Test {
+    TestInterface screen{{540, 960}};
+    SceneObject& box = screen.Box("box", *screen.canvas, {100, -40}, {80, 60});
+};
+
+TEST_F(HelpersTest, WhatPopsInEndsAtFullSizeAndTellsSo) {
+    bool isDone = false;
+    UiUtils::PopIn(box.GetTransform(), [&] { isDone = true; });
+    screen.engine.RunFor(0.2);
+    EXPECT_GT(box.GetTransform().LocalScale().y, 1.1f);
+    EXPECT_FALSE(isDone);
+    screen.engine.RunFor(0.3);
+    EXPECT_TRUE(isDone);
+    EXPECT_EQ(box.GetTransform().LocalScale(), Vector3(1, 1, 1));
+    UiUtils::PopIn(box.GetTransform());
+    UiUtils::Punch(box.GetTransform());
+    screen.engine.RunFor(0.5);
+    EXPECT_EQ(box.GetTransform().LocalScale(), Vector3(1, 1, 1)) << "a punch ends what moved it before";
+}
+
+TEST_F(HelpersTest, APunchedTextChangesAsThePunchBegins) {
+    Text& text = box.Add<Text>();
+    text.SetText("1");
+    UiUtils::PunchText(text, "2", 0.3);
+    screen.engine.RunFor(0.2);
+    EXPECT_EQ(text.GetText(), "1");
+    screen.engine.RunFor(0.15);
+    EXPECT_EQ(text.GetText(), "2");
+}
+
+TEST_F(HelpersTest, StaysOnTheScreen) {
+    const RectTransform& rect = box.Rect();
+    const auto clamp = [&](Vector2 place, float scale) { return UiUtils::ClampToScreen(rect, place, scale).Flat(); };
+    EXPECT_EQ(clamp({10, 955}, 1), (Vector2{40, 930}));
+    EXPECT_EQ(clamp({300, 300}, 1), (Vector2{300, 300}));
+    EXPECT_EQ(clamp({300, 300}, 10), (Vector2{400, 300})) << "too wide: the left edge wins";
+}
+
+TEST_F(HelpersTest, AnElementMovesOutOfTheNotch) {
+    const Vector3 place = box.Rect().Position();
+    box.Add<SafeAreaPosition>();
+    EXPECT_EQ(box.Rect().Position(), place) << "the whole screen is safe";
+    Screen::Get().SetSafeArea({{30, 0}, {510, 900}});
+    SceneObject& corner = screen.Box("corner", *screen.canvas, {-540, 960}, {80, 60});
+    corner.Add<SafeAreaPosition>();
+    EXPECT_EQ(corner.Rect().Position().x, 30);
+}
+
+TEST_F(HelpersTest, AnEffectStandsWhereItIsAskedForAndComesBack) {
+    Vfx& vfx = GuiConfigsInfo::Instance().Vfx;
+    const Ref<SceneObject> slam = vfx.Spawn("Slam", {200, 300}, box);
+    EXPECT_EQ(slam->GetTransform().Position(), Vector3(200, 300));
+    EXPECT_EQ(slam->GetTransform().LocalScale(), Vector3(1, 1, 1));
+    EXPECT_TRUE(slam->Get<ParticleSystem>()->IsPlaying());
+    const Ref<SceneObject> ring = vfx.SpawnAndPlay("Timer", box, 0.5f);
+    EXPECT_EQ(ring->GetTransform().Position(), box.GetTransform().Position());
+    EXPECT_EQ(ring->GetTransform().LocalScale(), Vector3(0.5f, 0.5f, 0.5f));
+    VfxSpawner::SpawnLevelReward(box);
+    EXPECT_EQ(box.ChildCount(), 3);
+    screen.engine.RunFor(1.1);
+    EXPECT_EQ(box.ChildCount(), 1) << "the one that nobody sent back";
+    slam->Get<PooledObject>()->Return();
+    EXPECT_EQ(vfx.Spawn("Slam", box), slam);
+
+    EXPECT_FALSE(vfx.Spawn("NoSuchEffect", box));
+    EXPECT_FALSE(vfx.HasPool("NoSuchEffect"));
+}
+
+// All names that the game's code asks for.
+TEST_F(HelpersTest, EveryEffectIsThere) {
+    for (const char* name :
+         {"BoxDestruction",     "Circle",           "Energy",        "EnergyGreen",         "EnergyPink",
+          "ExpExplosion",       "FastGlow",         "Glow",          "LevelReward",         "MergeObjects",
+          "QuestCompliteGreen", "RewardsExplosion", "Slam",          "SmokePuffs",          "Timer",
+          "TaskItemSparks",     "BoostedFXLabel",   "BoostedFXSlam", "BoostedFXLabel_blue", "BoostedFXSlam_blue",
+          "GemRotating",        "GemExplosion",     "ExpRotating",   "RubyRotating",        "StarRotating",
+          "EnergyRotating",     "XPRotating"})
+        EXPECT_TRUE(GuiConfigsInfo::Instance().Vfx.HasPool(name)) << name;
+}
+
+TEST_F(HelpersTest, AGlintComesAgainUntilItIsSwitchedOff) {
+    ParticleSystem& glint = box.Add<ParticleSystem>();
+    VfxLooping& looping = box.Add<VfxLooping>([&](VfxLooping& looping) {
+        looping.particleObject = &box;
+        looping.offsetTime = 1;
+        looping.minCycleTime = looping.maxCycleTime = 3;
+    });
+    screen.engine.RunFor(0.9);
+    EXPECT_FALSE(glint.IsPlaying());
+    screen.engine.RunFor(0.2);
+    EXPECT_TRUE(glint.IsPlaying());
+    screen.engine.RunFor(1.5);
+    EXPECT_FALSE(glint.IsPlaying());
+    screen.engine.RunFor(1.6);
+    EXPECT_TRUE(glint.IsPlaying());
+    looping.SetEnabled(false);
+    screen.engine.RunFor(5);
+    EXPECT_FALSE(glint.IsPlaying());
+}
+
+TEST_F(HelpersTest, IconsHaveTheirPlaceAndSize) {
+    GridIconSettingsConfig config;
+    config.IconSettings = {{.iconName = "coins_1", .iconLocalPosition = {0, 8}, .sizeScale = 0.5f}};
+    const IconSettingRecord set = config.GetIconSetting("coins_1");
+    EXPECT_EQ(set.iconSize, (Vector2{70, 70}));
+    EXPECT_EQ(set.iconLocalPosition, Vector3(0, 8));
+    EXPECT_EQ(set.icon->Name(), "coins_1");
+    EXPECT_EQ(config.GetIconSetting("coins_1").iconSize, set.iconSize) << "the settings stay as they are";
+    EXPECT_EQ(config.GetIconSetting("mug").iconSize, (Vector2{140, 140}));
+    EXPECT_FALSE(config.GetIconSetting("mug").icon);
+}
+
+TEST(CompletionFlagsTest, TheLastStepCallsOnce) {
+    int calls = 0;
+    CompletionFlags flags(2, [&] { ++calls; });
+    flags.Set(0), flags.Set(0);
+    EXPECT_EQ(calls, 0);
+    flags.Set(1), flags.Set(1);
+    EXPECT_EQ(calls, 1);
+    EXPECT_THROW(CompletionFlags(0).Set(0), IndexError);
+}
+
+}  // namespace
+}  // namespace hearth

@@ -64,6 +64,7 @@ struct GameSettings {
 
     // Energy comes back by itself only while there is less than this.
     static inline int EnergyRestoreLimit = 100;
+    static inline int EnergyRestorePeriod = 240;  // seconds for one unit
     static inline bool EnergyAdsButtonHidden = false;
     static inline int EnergyAdsButtonHideMinValue = 0;
 
@@ -89,6 +90,12 @@ struct GameSettings {
     static inline int FirstGiftMarathonId = -1;
     static inline int InstantOfferExpireOffset = 0;
     static inline int WelcomeOfferMinLevel = 4;
+    // An offer is shown again after so many seconds of play, or without a touch, or taps for which energy was missing.
+    static inline int OfferReminderSessionDuration = 300;
+    static inline int OfferReminderIdleDuration = 240;
+    static inline int OfferReminderNoEnergyTaps = 5;
+    static inline bool IsHalloweenPopupEnabled = false;
+    static inline int GeneratorBoostDailyRequiredLevel = 0;
 
     // Screens, tutorial and story.
     static inline bool IsVisibleMeta = true;  // whether there is a home to go back to from the board

@@ -2,6 +2,7 @@
 
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
+#include "core/LocalizedText.h"
 #include "core/Wait.h"
 #include "core/logging/MobileLogger.h"
 #include "engine/base/Log.h"
@@ -13,6 +14,9 @@
 #include "net/NetworkMonitor.h"
 #include "protocol/message/ServerSettingsPush.h"
 #include "services/PlatformServices.h"
+#include "ui/popups/LoadingOverlay.h"
+#include "ui/popups/MessageBoxService.h"
+#include "ui/popups/PopupMessage.h"
 
 namespace hearth {
 
@@ -38,6 +42,20 @@ void ReportStatus(ServerStatus status) {
                                        GameSettings::ConnectionReportUrl, static_cast<int>(status),
                                        GameSettings::AppVersion(), GameRegister::Get<PlatformServices>().PlatformId(),
                                        GameSettings::MainServer.IsProduction ? "PROD" : "TEST")));
+}
+
+// There is no way past this box but a newer game.
+void AskForUpdate() {
+    GameRegister::Get<MessageBoxService>().Show({.title = LocalizedText::Localize("NewVersionTitle"),
+                                                 .text = LocalizedText::Localize("NewVersionIsAvailable"),
+                                                 .onOk =
+                                                     [] {
+                                                         Device::Get().OpenLink(
+                                                             GameRegister::Get<PlatformServices>().StoreUrl());
+                                                         AskForUpdate();
+                                                     },
+                                                 .okText = LocalizedText::Localize("Update"),
+                                                 .mustBeAnswered = true});
 }
 
 }  // namespace
@@ -106,7 +124,8 @@ void GameServerClient::HandleFailure(const PendingCommand& command, const Outcom
             true);
 
     const std::deque<PendingCommand> canceled = IsFatal(outcome.status) ? TakePending() : std::deque<PendingCommand>();
-    if (isVisible) NotYet("the toast NetworkError");
+    if (isVisible)
+        GameRegister::Get<PopupMessage>().Show(LocalizedText::Localize("NetworkError"), PopupTextColors::Red);
     if (outcome.status != ServerStatus::OK) ReportStatus(outcome.status);
 
     const auto tell = [](const ErrorHandler& handler, ServerResultCode code) {
@@ -120,13 +139,14 @@ void GameServerClient::HandleFailure(const PendingCommand& command, const Outcom
 void GameServerClient::OnExchangeCompleted(const GameRequest& request, ServerStatus status, int elapsed, int) {
     const bool isOk = status == ServerStatus::OK;
     GameRegister::Get<NetworkMonitor>().SetResult(isOk, elapsed, EnumName(status), PingSource::External);
-    if (AutoLoadingOverlay) NotYet("the loading overlay, to be hidden when an exchange ends");
+    if (AutoLoadingOverlay) GameRegister::Get<LoadingOverlay>().Hide();
     if (isOk && Device::Get().IsDebugBuild()) LogMessage(TypeName(typeid(request)) + " HTTP SUCCESS");
 }
 
 void GameServerClient::OnRequestLagged(const GameRequest& request, int lag, int frames) {
     LogWarning(Format("{0} HTTP LAG {1} ms / {2} frames", TypeName(typeid(request)), lag, frames));
-    if (!request.quiet && AutoLoadingOverlay) NotYet("the loading overlay, to be shown while an exchange takes long");
+    LoadingOverlay& overlay = GameRegister::Get<LoadingOverlay>();
+    if (!request.quiet && AutoLoadingOverlay && !overlay.IsShown()) overlay.Show();
 }
 
 void GameServerClient::AuthErrorHandler(const NetMessage& message) {
@@ -142,7 +162,7 @@ void GameServerClient::OnVersionPush(const VersionPush& push) {
     MobileLogger::Warning("APP VERSION '" + GameSettings::AppVersion() + "' IS OUTDATED, required '" +
                               VersionText(push.version) + "' or higher",
                           true);
-    NotYet("the message box NewVersionTitle, with the way to the store");
+    Wait::ForSeconds(0.3, &AskForUpdate);
 }
 
 int PackVersion(std::string_view text) {

@@ -26,9 +26,9 @@ std::shared_ptr<Response> ResponseTo(const GameRequest& request, ServerResultCod
     return response;
 }
 
-// A game on a held clock, and a server that says what a test tells it to.
-struct ScriptedServerTest : testing::Test {
-    ScriptedServerTest() {
+// A server that says what a test tells it to, as the one that the game is set up with.
+struct ScriptedServer {
+    ScriptedServer() {
         http.Put("/", [this](const httplib::Request& request, httplib::Response& response) {
             const std::shared_ptr<GameRequest> asked = Read(request.body);
             received.push_back(asked);
@@ -47,7 +47,7 @@ struct ScriptedServerTest : testing::Test {
         const std::string url = "http://127.0.0.1:" + std::to_string(port) + "/";
         GameSettings::MainServer = {.Name = "Scripted", .Url = url, .StatsUrl = url + "stats"};
     }
-    ~ScriptedServerTest() override {
+    ~ScriptedServer() {
         http.stop();
         GameSettings::MainServer = {};
     }
@@ -71,12 +71,6 @@ struct ScriptedServerTest : testing::Test {
         return std::dynamic_pointer_cast<GameRequest>(commands.at(0).Unpack());
     }
 
-    // Frames until nothing is sent or awaited any more.
-    void Settle() {
-        do game.engine.RunFor(0.1);
-        while (client.IsBusy());
-    }
-
     // The server's thread writes these; it is at rest whenever no request is under way.
     std::vector<std::shared_ptr<GameRequest>> received;
     std::vector<httplib::Headers> headers;
@@ -86,6 +80,16 @@ struct ScriptedServerTest : testing::Test {
 
     httplib::Server http;
     std::jthread thread;
+};
+
+// The client alone, on a held clock.
+struct ScriptedServerTest : testing::Test, ScriptedServer {
+    // Frames until nothing is sent or awaited any more.
+    void Settle() {
+        do game.engine.RunFor(0.1);
+        while (client.IsBusy());
+    }
+
     TestEngine game;
     ScriptedDevice& device = ScriptedDevice::Use();
     GameServerClient& client = GameRegister::Get<GameServerClient>();

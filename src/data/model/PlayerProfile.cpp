@@ -120,8 +120,14 @@ void PlayerProfile::Apply(const ProfileStructure& record, bool full) {
     name = record.name;
     if (inventory.size() < slots) inventory.resize(slots);
     if (record.completedQuestIds) completedQuestIds = *record.completedQuestIds;
-    if (record.unlockedItemIds) unlockedItemIds = *record.unlockedItemIds;
-    if (record.obtainedGenerators) obtainedGenerators = *record.obtainedGenerators;
+    // These also grow in play, and a record that comes in part doesn't know of the latest.
+    const auto take = [&](std::set<int>& mine, const Maybe<std::set<int>>& theirs) {
+        if (!theirs) return;
+        if (full) mine.clear();
+        mine.insert(theirs->begin(), theirs->end());
+    };
+    take(unlockedItemIds, record.unlockedItemIds);
+    take(obtainedGenerators, record.obtainedGenerators);
 }
 
 void PlayerProfile::AdoptResources(const ResourceManager& resources) {

@@ -1,7 +1,6 @@
 #include "data/store/PlayerProfileRepository.h"
 
 #include "core/GameRegister.h"
-#include "core/logging/MobileLogger.h"
 #include "engine/record/ImplementRecord.h"
 
 namespace hearth {
@@ -17,11 +16,7 @@ PlayerProfileRepository::PlayerProfileRepository()
 }
 
 void PlayerProfileRepository::Load() {
-    try {
-        profile_.Apply(data_.body.back(), true);
-    } catch (const std::exception& error) {
-        MobileLogger::Error("Error loading PlayerProfileRepository:", error, true);
-    }
+    profile_.Apply(data_.body.back(), true);
     isLoaded_ = true;
 }
 

@@ -23,7 +23,9 @@ public:
 
     // Fills the live profile with what was saved. To be called once, after the configuration that was saved has been
     // registered: an item that no configuration knows would be lost. Until then nothing of the profile is written.
+    // Throws for a faulty record, and then the same holds until the server's profile has come.
     void Load();
+    bool IsLoaded() const { return isLoaded_; }
     // Takes over the server's profile, in full or in part (see PlayerProfile::Apply), and saves. Throws for a faulty
     // record; then nothing is changed.
     void ApplyServerSnapshot(const ProfileStructure& record, bool full);

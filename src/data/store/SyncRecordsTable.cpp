@@ -29,9 +29,9 @@ void SyncRecordsTable::Add(SyncStateStructure state) {
     Save();
 }
 
-void SyncRecordsTable::RemoveSyncStates(const std::vector<int>& recordIds) {
+void SyncRecordsTable::Remove(const std::vector<SyncStateStructure>& states) {
     std::erase_if(data_.body, [&](const SyncStateStructure& state) {
-        return std::ranges::find(recordIds, state.recordId) != recordIds.end();
+        return std::ranges::find(states, state.recordId, &SyncStateStructure::recordId) != states.end();
     });
     Save();
 }

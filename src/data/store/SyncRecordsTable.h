@@ -39,7 +39,7 @@ public:
 
     void Add(SyncStateStructure state);
     // Those that the server has confirmed; others may have come since the request was made.
-    void RemoveSyncStates(const std::vector<int>& recordIds);
+    void Remove(const std::vector<SyncStateStructure>& states);
     void ClearSyncStates();
     void Wipe();
 };

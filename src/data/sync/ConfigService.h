@@ -1,0 +1,41 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/Event.h"
+#include "net/ServerService.h"
+
+namespace hearth {
+
+struct ConfigsPush;
+enum class ConfigUpdateType : std::int32_t;
+
+// Puts the configuration that the server sends into force, and keeps enough of it on the device for the next start.
+class ConfigService : public ServerService {
+public:
+    ConfigService();
+    // Begins with what the device has kept. Throws when that is faulty; the server's will follow.
+    void Init();
+
+    // What the player sees follows the server's latest configuration. Else items may be missing, and the board must not
+    // be sent as the player's.
+    bool IsConfigActual() const;
+    const std::string& AppliedConfigVersion() const { return appliedVersion_; }
+    // Any configuration was applied, kept or new.
+    bool IsLoaded() const { return isLoaded_; }
+
+    // A new configuration is in force. Who needs a table that neither the ResourceManager nor the EventBoardsConfig
+    // holds, such as that of the diary, takes it from here.
+    Event<const ConfigsPush&> ConfigsReceived;
+
+private:
+    void OnConfigsPush(const ConfigsPush& push);
+    void ApplyConfig(const ConfigsPush& config);
+    void HandleUpdateType(ConfigUpdateType type);
+    Routine RestartPrompt();
+
+    std::string appliedVersion_, serverVersion_;
+    bool isLoaded_ = false;
+};
+
+}  // namespace hearth

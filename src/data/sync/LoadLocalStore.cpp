@@ -1,0 +1,30 @@
+#include "data/sync/LoadLocalStore.h"
+
+#include "core/GameRegister.h"
+#include "core/logging/MobileLogger.h"
+#include "data/store/PlayerProfileRepository.h"
+#include "data/sync/ConfigService.h"
+
+namespace hearth {
+
+namespace {
+
+template <class Step>
+void Try(Step step) {
+    try {
+        step();
+    } catch (const std::exception& error) {
+        MobileLogger::Error("DAO ERROR", error, true);
+    }
+}
+
+}  // namespace
+
+void LoadLocalStore() {
+    ConfigService& configs = GameRegister::Get<ConfigService>();
+    Try([&] { configs.Init(); });
+    // Without its kind an item would be gone.
+    if (configs.IsLoaded()) Try([] { GameRegister::Get<PlayerProfileRepository>().Load(); });
+}
+
+}  // namespace hearth

@@ -1,0 +1,313 @@
+#include "data/sync/ProgressSyncService.h"
+
+#include <algorithm>
+
+#include "board/CurrentBoardContext.h"
+#include "core/GameRegister.h"
+#include "core/logging/MobileLogger.h"
+#include "core/time/TimeUtils.h"
+#include "data/model/PlayerProfile.h"
+#include "data/store/LocalStore.h"
+#include "data/store/PlayerProfileRepository.h"
+#include "data/store/SyncRecordsTable.h"
+#include "data/sync/ConfigService.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/record/Enum.h"
+#include "engine/system/Localization.h"
+#include "engine/system/Preferences.h"
+#include "net/NetworkMonitor.h"
+#include "protocol/message/AccountMessages.h"
+#include "protocol/message/MessageTypes.h"
+#include "services/ServerClock.h"
+#include "ui/popups/LoadingOverlay.h"
+#include "ui/prices/PurchaseErrorMessages.h"
+
+namespace hearth {
+
+namespace {
+
+constexpr float SyncInterval = 60;
+constexpr int MostPendingActions = 50;
+
+}  // namespace
+
+ProgressSyncService::ProgressSyncService()
+    : repository_(GameRegister::Get<PlayerProfileRepository>()),
+      records_(GameRegister::Get<SyncRecordsTable>()),
+      clock_(GameRegister::Get<ServerClock>()),
+      // The last run may have moved items after it had packed these.
+      needsSync_(records_.HasSyncStates()) {}
+
+void ProgressSyncService::Init() {
+    client_.ExchangeCompleted.Add(this, &ProgressSyncService::OnExchangeCompleted);
+    monitor_.StateChanged.Add(this, &ProgressSyncService::OnNetworkStateChanged);
+}
+
+void ProgressSyncService::Tick(float deltaTime) {
+    if (!waiting_.empty() && !client_.IsBusy())
+        for (const Waiting& each : std::exchange(waiting_, {})) SyncIfNeedAndThen(each.onSuccess, each.onError);
+    if (isRecovering_) return RecoveryTick();
+    if (!HasPendingSync()) return;
+    elapsed_ += deltaTime;
+    if (elapsed_ >= SyncInterval || records_.PendingActionCount() >= MostPendingActions) SyncNow();
+}
+
+// --- What the player does ---
+
+void ProgressSyncService::RecordAction(MergeActionStructure action) {
+    if (action.serverTime <= 0) action.serverTime = static_cast<int>(clock_.Now());
+    TurnToCurrentBoard();
+    records_.AddAction(std::move(action), records_.BoardId());
+    repository_.Save();
+}
+
+void ProgressSyncService::SetNeedsSync() {
+    TurnToCurrentBoard();
+    needsSync_ = true;
+    repository_.Save();
+}
+
+bool ProgressSyncService::HasPendingSync() const {
+    return records_.PendingActionCount() > 0 || needsSync_;
+}
+
+void ProgressSyncService::TurnToCurrentBoard() {
+    const int board = GameRegister::Get<CurrentBoardContext>().BoardId;
+    if (board == records_.BoardId()) return;
+    if (HasPendingSync()) PackState();
+    records_.SetBoardId(board);
+}
+
+void ProgressSyncService::PackState() {
+    const ProfileStructure profile = repository_.CreateSnapshot();
+    const std::vector<SyncStateStructure>& states = records_.SyncStates();
+
+    SyncStateStructure state;
+    state.boardId = records_.BoardId();
+    if (!states.empty())
+        state.recordId = std::max(static_cast<int>(clock_.Now() - repository_.ServerSnapshot().syncTime),
+                                  states.back().recordId + 1);
+    state.gridItemUidSeq = profile.gridItemUidSeq;
+    state.experience = profile.exp;
+    state.stars = profile.stars;
+    state.credits = profile.credits;
+    state.energy = profile.energy;
+    state.energyUpdateTime = profile.energyUpdateTime;
+    if (profile.obtainedGenerators) state.obtainedGenerators = *profile.obtainedGenerators;
+    if (state.boardId == CurrentBoardContext::MainBoardId) {
+        state.mergeGrid = profile.mergeGrid;
+        state.inventory = *profile.inventory;
+        state.inbox = profile.inbox;
+        state.bubbles = profile.bubbles;
+    }
+    for (const GameBoardStructure& board : profile.gameBoards) {
+        if (board.boardId == state.boardId) {
+            state.mergeGrid = board.mergeGrid;
+            state.inbox = board.inbox;
+            if (board.bubbles) state.bubbles = *board.bubbles;
+            state.bpExperience = board.bpExperience;
+        }
+        if (board.type == GameBoardType::BoardLess && !state.boardLessEventRecord)
+            state.boardLessEventRecord =
+                MakeShared<BoardLessEventRecord>(board.boardId, board.level, board.bpExperience);
+    }
+    state.mergeActions = records_.TakeActions();
+    needsSync_ = false;
+    records_.Add(std::move(state));
+}
+
+// --- The road to the server ---
+
+void ProgressSyncService::SyncNow() {
+    if (!HasPendingSync() || client_.IsBusy() || !GameRegister::Get<ConfigService>().IsConfigActual()) return;
+    SendSync({.onSuccess = {this, &ProgressSyncService::OnSyncSucceeded}});
+}
+
+void ProgressSyncService::SyncIfNeedAndThen(Action onSuccess, ServerCommandChannel::ErrorHandler onError) {
+    if (!HasPendingSync() && !records_.HasSyncStates()) return onSuccess();
+    if (isRecovering_ || IsInitialSyncRunning()) {
+        MobileLogger::Warning(
+            "SyncIfNeedAndThen invoked during initial sync or recovery, which is usually because of server timeout, "
+            "returning error status!",
+            true);
+        return onError(ServerResultCode::NET_CONNECT_ERROR);
+    }
+    // The answer that is on its way may confirm all this, or change what is to be sent.
+    if (client_.IsBusy()) return waiting_.push_back({std::move(onSuccess), std::move(onError)});
+    SendSync({.onSuccess = [onSuccess](const InitialSyncResponse&) { onSuccess(); },
+              .onRefused = [onError](const GameResponse& response) { onError(response.ResultCode()); },
+              .onNetworkError = onError},
+             false);
+}
+
+Shared<InitialSyncRequest> ProgressSyncService::CreateSyncRequest(bool isInitial) {
+    SyncStarting.RaiseGuarded("SyncStarting");
+    elapsed_ = 0;
+    const ConfigService& configs = GameRegister::Get<ConfigService>();
+    const auto request = MakeShared<InitialSyncRequest>();
+    request->lastSynTime = repository_.ServerSnapshot().syncTime;
+    if (!isInitial)
+        request->type =
+            isRecovering_ && !HasPendingSync() && !records_.HasSyncStates() ? SyncType::Recovery : SyncType::Regular;
+    else if (configs.IsConfigActual() && repository_.IsLoaded() && (request->lastSynTime != 0 || !records_.IsEmpty()))
+        request->type = SyncType::Handshake;
+    else
+        request->type = SyncType::Initial;  // what we have may be no true picture of the player's board
+
+    if ((request->type == SyncType::Regular || request->type == SyncType::Handshake) &&
+        (HasPendingSync() || !records_.HasSyncStates()))
+        PackState();
+    // A state that went out must be known after a crash, or its actions would go out once more in another one.
+    GameRegister::Get<LocalStore>().Commit();
+
+    request->configVersion = configs.AppliedConfigVersion();
+    request->syncStates = records_.SyncStates();
+    request->clientLocalTime = TimeUtils::NowText();
+    if (isInitial && DeviceIds) {
+        request->trackingInfo = MakeShared<TrackingInfoStructure>(*DeviceIds);
+        request->trackingInfo->referenceLink.reset();
+    }
+    if (isRecovering_) MobileLogger::Log("SYNC_RECOVERY: >> $" + MessageText(*request));
+    return request;
+}
+
+void ProgressSyncService::ApplySyncResponse(const InitialSyncResponse& response) {
+    clock_.SetServerTime(response.serverTime);
+    if (!response.IsOk() && !response.profileStructure) return;  // refused, and nothing to go on with
+
+    // An answer to a game that went on meanwhile must not undo what was done since the request.
+    const auto* const request = dynamic_cast<const InitialSyncRequest*>(response.request.get());
+    const bool goesOn =
+        response.IsOk() && request && (request->type == SyncType::Regular || request->type == SyncType::Recovery);
+    if (goesOn)
+        records_.Remove(request->syncStates);
+    else
+        records_.ClearSyncStates();
+    EndRecovery();
+
+    if (response.profileStructure) {
+        const bool isFull = !goesOn || (!HasPendingSync() && !records_.HasSyncStates());
+        repository_.ApplyServerSnapshot(*response.profileStructure, isFull);
+        NotYet("the quest services, to read which quests the server's profile has unlocked");
+        if (response.enterAccount && response.enterAccount->questTasks)
+            NotYet("the task service, to show the orders that came with the log-in");
+    }
+    NotYet("the quest manager, to look at all quests again after a synchronisation");
+    if (!goesOn) FinishSync(!response.IsOk(), true, true);
+}
+
+void ProgressSyncService::OnSyncSucceeded(const InitialSyncResponse&) {
+    MobileLogger::Log("Successfully synced progress", true);
+    NotYet("the profile's start-up, to refresh the menu after a synchronisation");
+}
+
+bool ProgressSyncService::IsAcceptableErrorCode(ServerResultCode code) const {
+    return code == ServerResultCode::OK || code == ServerResultCode::SYNC_ERROR;
+}
+
+void ProgressSyncService::ApplyProfile(const ProfileStructure& record, bool full, bool showStars, bool showCredits) {
+    repository_.ApplyServerSnapshot(record, full);
+    if (full) FinishSync(false, showStars, showCredits);
+    ProfileApplied.Raise();
+}
+
+void ProgressSyncService::FinishSync(bool isReverted, bool showStars, bool showCredits) {
+    needsSync_ = false;
+    records_.Wipe();
+    if (isReverted) ProgressReverted.RaiseGuarded("ProgressReverted");
+    NotYet("the profile's start-up, to refresh the menu after the server's profile came");
+}
+
+void ProgressSyncService::Resync(SuccessHandler onSuccess) {
+    needsSync_ = false;
+    records_.Wipe();
+    SendInitialSync({[=, this](const InitialSyncResponse& response) {
+        onSuccess(response);
+        ProgressReverted.Raise();
+    }});
+}
+
+// --- A lost connection ---
+
+void ProgressSyncService::OnExchangeCompleted(const GameRequest&, ServerStatus status, int, int) {
+    if (status != ServerStatus::OK && !IsInitialSyncRunning()) StartRecovery("Connection error");
+}
+
+void ProgressSyncService::OnNetworkStateChanged(NetworkStateEventArgs state) {
+    if (state.stage == PingStage::Connect && state.source != PingSource::External && !state.reachable && !isRecovering_)
+        StartRecovery("NetworkMonitor ping fail");
+}
+
+void ProgressSyncService::StartRecovery(const std::string& reason) {
+    const SyncRecoveryStatus status = isRecovering_ ? SyncRecoveryStatus::StillFailed : SyncRecoveryStatus::Started;
+    MobileLogger::Warning(reason + " => SYNC_RECOVERY " + std::string(EnumName(status)) + "!", true);
+    if (!isRecovering_) ScheduleRecovery();
+    isRecovering_ = true;
+    RecoverStatusChanged.RaiseGuarded("RecoverStatusChanged", status);
+}
+
+void ProgressSyncService::ScheduleRecovery() {
+    recoveryTime_ = clock_.Now();
+    MobileLogger::Warning(Format("SYNC_RECOVERY: scheduling next attempt to {0}...", *recoveryTime_), true);
+}
+
+bool ProgressSyncService::RetryRecovery() {
+    if (isRecovering_) ScheduleRecovery();
+    return isRecovering_;
+}
+
+void ProgressSyncService::RecoveryTick() {
+    if (!recoveryTime_ || client_.IsBusy()) return;
+    MobileLogger::Warning(Format("SYNC_RECOVERY: ...attempting send again (was scheduled at {0}, i.e. {1} sec ago)",
+                                 *recoveryTime_, clock_.Now() - *recoveryTime_),
+                          true);
+    recoveryTime_.reset();
+    // An exchange that fails altogether is noticed by OnExchangeCompleted.
+    const auto goOn = [this] {
+        if (isRecovering_) StartRecovery("Connection error");
+    };
+    SendSync({.onSuccess = {this, &ProgressSyncService::OnSyncSucceeded},
+              .onRefused = [=](const GameResponse&) { goOn(); },
+              .onNetworkError =
+                  [=](ServerResultCode code) {
+                      if (code == ServerResultCode::NET_NO_RESPONSE) goOn();
+                  }});
+}
+
+void ProgressSyncService::EndRecovery() {
+    recoveryTime_.reset();
+    if (!std::exchange(isRecovering_, false)) return;
+    RecoverStatusChanged.RaiseGuarded("RecoverStatusChanged", SyncRecoveryStatus::Succeeded);
+    MobileLogger::Warning("SYNC_RECOVERY: successfully completed!", true);
+}
+
+// --- Who plays ---
+
+void ProgressSyncService::SendProfileName() {
+    const auto request = MakeShared<ProfileNameRequest>();
+    request->lang = Localization::Get().Current();
+    request->name = Preferences::Get().Text("LOCAL_NICKNAME");
+    request->quiet = true;
+    client_.Send(request);
+}
+
+void ProgressSyncService::SendTrackingInfo(const TrackingInfoStructure& info) {
+    const auto request = MakeShared<TrackingInfoRequest>();
+    request->trackingInfo = MakeShared<TrackingInfoStructure>(info);
+    request->quiet = true;
+    const auto onError = [](ServerResultCode code) {
+        GameRegister::Get<LoadingOverlay>().Hide();
+        PurchaseErrorMessages::ShowError(code);
+    };
+    client_.Send<TrackingInfoResponse>(
+        request,
+        [=, this](const TrackingInfoResponse& response) {
+            if (!response.IsOk()) return onError(response.ResultCode());
+            if (response.productsCatalog) profile_.ApplyProductsCatalog(*response.productsCatalog);
+            NotYet("the bank and the daily quests, to show the catalogue that came");
+        },
+        onError);
+}
+
+}  // namespace hearth

@@ -1,0 +1,102 @@
+#pragma once
+
+#include <boost/describe/enum.hpp>
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "core/Ticker.h"
+#include "net/InitialSyncBase.h"
+
+namespace hearth {
+
+struct NetworkStateEventArgs;
+class PlayerProfileRepository;
+class ServerClock;
+class SyncRecordsTable;
+
+// A lost connection, as the player has to be told of it.
+enum class SyncRecoveryStatus : std::int32_t { Started, StillFailed, Succeeded };
+BOOST_DESCRIBE_ENUM(SyncRecoveryStatus, Started, StillFailed, Succeeded)
+
+// Brings what the player does to the server, which holds the one true copy of the progress.
+//
+// Every action on a board is recorded on the device. Some of them together, with a picture of their board, make a
+// state; it is stored, sent, and sent again with every later request until the server has confirmed it. So nothing is
+// lost by a lost connection, a lost answer or a crash, and since a state keeps its number, nothing counts twice. The
+// answer brings the server's profile. What the player did meanwhile goes on; only when the server refuses, its profile
+// replaces all.
+class ProgressSyncService : public InitialSyncBase, public ITickable {
+public:
+    ProgressSyncService();
+    void Init();
+    void Tick(float deltaTime) override;
+
+    // Belongs to the operation that changed the board and is saved with it. Without a time it happened now.
+    void RecordAction(MergeActionStructure action);
+    // For changes that are no action, such as an item moved to another cell.
+    void SetNeedsSync();
+    bool HasPendingSync() const;
+
+    // Sends what is pending, if the road is free.
+    void SyncNow();
+    // Before a request to the server that builds on the player's progress: calls `onSuccess` when the server has all of
+    // it, at once if there is nothing to send.
+    void SyncIfNeedAndThen(Action onSuccess, ServerCommandChannel::ErrorHandler onError = nullptr);
+    // For responses that carry a profile. In full it replaces all that the player has, and what was not sent yet is
+    // dropped; the flags say which counters of the top bar may show it at once.
+    void ApplyProfile(const ProfileStructure& record, bool full, bool showStars = true, bool showCredits = true);
+    // Forgets everything that was not sent, and takes the server's state. For another profile.
+    void Resync(SuccessHandler onSuccess);
+
+    // Tries again to reach the server. False when the connection isn't lost.
+    bool RetryRecovery();
+
+    void SendProfileName();
+    void SendTrackingInfo(const TrackingInfoStructure& info);
+
+    // A request is being made: the last chance to record something for it.
+    Event<> SyncStarting;
+    // The server's profile has replaced what the player had done.
+    Event<> ProgressReverted;
+    // A response of another service has brought a profile.
+    Event<> ProfileApplied;
+    Event<SyncRecoveryStatus> RecoverStatusChanged;
+
+    Shared<TrackingInfoStructure> DeviceIds;  // sent at log-in
+
+private:
+    Shared<InitialSyncRequest> CreateSyncRequest(bool isInitial) override;
+    void ApplySyncResponse(const InitialSyncResponse& response) override;
+    bool IsAcceptableErrorCode(ServerResultCode code) const override;
+    void OnSyncSucceeded(const InitialSyncResponse& response);
+
+    // Pending work belongs to one board.
+    void TurnToCurrentBoard();
+    void PackState();
+    void FinishSync(bool isReverted, bool showStars, bool showCredits);
+
+    void OnExchangeCompleted(const GameRequest& request, ServerStatus status, int elapsed, int frames);
+    void OnNetworkStateChanged(NetworkStateEventArgs state);
+    void StartRecovery(const std::string& reason);
+    void ScheduleRecovery();
+    void RecoveryTick();
+    void EndRecovery();
+
+    PlayerProfileRepository& repository_;
+    SyncRecordsTable& records_;
+    ServerClock& clock_;
+    bool needsSync_;
+    float elapsed_ = 0;  // with something pending, since the last request
+    bool isRecovering_ = false;
+    std::optional<std::int64_t> recoveryTime_;  // since when an attempt is due
+
+    struct Waiting {
+        Action onSuccess;
+        ServerCommandChannel::ErrorHandler onError;
+    };
+    std::vector<Waiting> waiting_;  // for the road to be free
+};
+
+}  // namespace hearth

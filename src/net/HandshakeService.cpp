@@ -1,0 +1,49 @@
+#include "net/HandshakeService.h"
+
+#include "core/GameRegister.h"
+#include "core/GameSettings.h"
+#include "data/store/SettingsTable.h"
+#include "engine/base/Log.h"
+#include "net/GameServerClient.h"
+#include "protocol/message/ServerSettingsPush.h"
+#include "services/ServerClock.h"
+
+namespace hearth {
+
+namespace {
+
+// The server writes short times in seconds and long ones in milliseconds.
+int ToMilliseconds(int value) {
+    return value < 180 ? value * 1000 : value;
+}
+
+}  // namespace
+
+void HandshakeService::Init() {
+    GameRegister::Get<GameServerClient>().Subscribe<ServerSettingsPush>({this, &HandshakeService::OnServerSettings});
+}
+
+void HandshakeService::OnServerSettings(const ServerSettingsPush& push) {
+    GameSettings::EnableBinary = push.enableBinary;
+    GameSettings::HttpConnectTimeout = ToMilliseconds(push.httpConnectTimeout);
+    GameSettings::HttpTimeout = ToMilliseconds(push.httpTimeout);
+    GameSettings::UncompressedThresholdInBytes = push.uncompressedThresholdInBytes;
+    GameSettings::NetworkMonitorInterval = push.networkMonitorInterval;
+    GameSettings::ServerPingEnabled = push.serverPingEnabled;
+    GameSettings::ServerPingTimeout = push.serverPingTimeout;
+    GameSettings::FbTrackAllStatistic = push.fbTrackAllStatistic;
+    GameSettings::FbTrackRevenue = push.fbTrackRevenue;
+    GameSettings::FirebaseTrackAllStatistic = push.firebaseTrackAllStatistic;
+    GameSettings::FirebaseTrackRevenue = push.firebaseTrackRevenue;
+    GameSettings::SetNetIncomeCoeffAsString(push.netIncomeCoeff);
+    GameSettings::FbExtraTrackingFlags = push.fbExtraTrackingFlags;
+    GameSettings::AppsFlyerExtraTrackingFlags = push.appsFlyerExtraTrackingFlags;
+    GameSettings::FirebaseExtraTrackingFlags = push.firebaseExtraTrackingFlags;
+    GameSettings::ConnectionReportUrl = push.connectionReportUrl;
+    GameRegister::Get<SettingsTable>().SaveFromSettings();
+
+    GameRegister::Get<ServerClock>().SetServerTime(push.serverTime);
+    NotYet("the profile's start-up, to refresh the menu after the server's settings came");
+}
+
+}  // namespace hearth

@@ -1,0 +1,75 @@
+#include "net/InitialSyncBase.h"
+
+#include "core/GameRegister.h"
+#include "core/Wait.h"
+#include "core/logging/MobileLogger.h"
+#include "engine/record/Enum.h"
+#include "net/NetworkMonitor.h"
+#include "protocol/message/MessageTypes.h"
+
+namespace hearth {
+
+InitialSyncBase::InitialSyncBase() : monitor_(GameRegister::Get<NetworkMonitor>()) {}
+
+void InitialSyncBase::SendInitialSync(SuccessHandler onSuccess) {
+    if (IsInitialSyncRunning()) return MobileLogger::Warning("Repeated call of SendInitialSync", true);
+    onInitialSuccess_ = std::move(onSuccess);
+    SendSync({});
+}
+
+void InitialSyncBase::SendSync(SyncHandlers handlers, bool quiet) {
+    retry_.Stop();
+    const bool isInitial = IsInitialSyncRunning();
+    const Shared<InitialSyncRequest> request = CreateSyncRequest(isInitial);
+    request->quiet = quiet;
+    client_.Send(
+        request,
+        [=, this](const NetMessage& message) {
+            OnAnswer(static_cast<const GameResponse&>(message), isInitial, handlers);
+        },
+        ResponseFor<InitialSyncResponse, ErrorResponse>(request),
+        [=, this](ServerResultCode code) { OnNetworkError(code, isInitial, handlers); });
+}
+
+void InitialSyncBase::OnAnswer(const GameResponse& response, bool isInitial, const SyncHandlers& handlers) {
+    const auto* const sync = dynamic_cast<const InitialSyncResponse*>(&response);
+    if (sync) ApplySyncResponse(*sync);
+    const bool isOk = sync && sync->IsOk();
+    if (!isOk) {
+        LogErrorResponse(response);
+        hasSyncError_ = true;
+    }
+    if (isInitial && IsInitialSyncRunning()) {
+        if (sync && IsAcceptableErrorCode(sync->ResultCode()))
+            (*std::exchange(onInitialSuccess_, std::nullopt))(*sync);
+        else
+            RetryInitialSync("Invalid initial sync response " + MessageText(response));
+    }
+    if (isOk)
+        handlers.onSuccess(*sync);
+    else
+        handlers.onRefused(response);
+}
+
+void InitialSyncBase::OnNetworkError(ServerResultCode code, bool isInitial, const SyncHandlers& handlers) {
+    if (isInitial && IsInitialSyncRunning())
+        RetryInitialSync("Initial sync network error " + std::string(EnumName(code)));
+    handlers.onNetworkError(code);
+}
+
+void InitialSyncBase::RetryInitialSync(const std::string& reason) {
+    if (client_.LogFailures) MobileLogger::Warning(reason, true);
+    retry_.Stop();
+    retry_ = CoroutineManager::Start(SendAgainLater());
+}
+
+Routine InitialSyncBase::SendAgainLater() {
+    do co_await Seconds(10);
+    while (!monitor_.IsServerReachable());
+    // From here on the same failures would only fill the log.
+    if (client_.LogFailures) MobileLogger::Warning("Repeating initial sync", true);
+    client_.LogFailures = false;
+    SendSync({});
+}
+
+}  // namespace hearth

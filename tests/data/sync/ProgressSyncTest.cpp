@@ -1,0 +1,223 @@
+#include <fstream>
+
+#include "SyncGame.h"
+#include "board/CurrentBoardContext.h"
+#include "engine/base/PendingWork.h"
+#include "engine/base/Text.h"
+#include "server/core/AccountStore.h"
+
+namespace hearth {
+namespace {
+
+using Heard = std::vector<std::string>;
+
+constexpr int Box = 4 * 7 + 2, Free = 4 * 7 + 3;  // cells of the first board
+
+// What a request asks the server to be told first.
+struct Question {
+    std::function<void()> Asked(SyncGame& game) {
+        return [this, &game] {
+            game.sync.SyncIfNeedAndThen([this] { answer = "go on"; },
+                                        [this](ServerResultCode code) { answer = EnumName(code); });
+        };
+    }
+    std::string answer = "waits";
+};
+
+TEST_F(SyncTest, TheFirstLoginBringsTheWholeGame) {
+    SyncGame& first = Start();
+    EXPECT_TRUE(first.login->IsOk());
+    EXPECT_GT(first.profile.Id(), 0);
+    EXPECT_EQ(first.login->profileStructure->loginCount, 1);
+    EXPECT_TRUE(GameRegister::Get<ConfigService>().IsConfigActual());
+    EXPECT_TRUE(first.profile.mergeGrid[Box]);
+    const int id = first.profile.Id(), uid = first.Merge(Box);
+    first.engine.RunFrame(0.02);
+
+    game.reset();
+    game = std::make_unique<SyncGame>();
+    EXPECT_EQ(game->profile.Id(), id);  // before the server has said a word
+    EXPECT_EQ(game->UidAt(Box), uid);
+    game->LogIn();
+    EXPECT_EQ(game->UidAt(Box), uid);
+    EXPECT_EQ(game->login->profileStructure->loginCount, 2);
+    EXPECT_TRUE(game->heard.empty());
+    ExpectSameAsServer();
+}
+
+TEST_F(SyncTest, SendsAfterAMinuteOrFiftyActions) {
+    SyncGame& play = Start();
+    play.engine.RunFor(30);
+    play.Merge(Box);
+    play.engine.RunFor(59);
+    EXPECT_EQ(play.records.PendingActionCount(), 1);
+    play.engine.RunFor(2);
+    EXPECT_TRUE(play.records.IsEmpty());
+    play.Move(Box, Free);
+    play.engine.RunFor(61);
+    EXPECT_FALSE(play.sync.HasPendingSync());
+    for (int i = 0; i < 49; ++i) play.Merge(Free);
+    play.engine.RunFor(1);
+    EXPECT_EQ(play.records.PendingActionCount(), 49);
+    play.Merge(Free);
+    play.engine.RunFor(1);
+    EXPECT_TRUE(play.records.IsEmpty());
+    ExpectSameAsServer();
+}
+
+TEST_F(SyncTest, WhatIsDoneWhileAnAnswerIsAwaitedGoesOn) {
+    SyncGame& play = Start();
+    server->Plan({.kind = Fault::Kind::Delay, .seconds = 5});
+    play.Merge(Box);
+    play.sync.SyncNow();
+    play.engine.RunFor(2);
+    const int uid = play.Merge(Box);
+    play.Settle();
+    EXPECT_EQ(play.UidAt(Box), uid);
+    EXPECT_EQ(play.records.PendingActionCount(), 1);
+
+    server->Plan({.kind = Fault::Kind::Delay, .seconds = 5});
+    play.sync.SyncNow();
+    play.engine.RunFor(2);
+    play.Move(Box, Free);
+    play.Settle();
+    EXPECT_EQ(play.UidAt(Free), uid);
+    play.engine.RunFor(61);
+    ExpectSameAsServer();
+}
+
+TEST_F(SyncTest, TheServersStateWinsWhenItRefuses) {
+    SyncGame& play = Start();
+    const int before = play.UidAt(Box);
+    play.Merge(Box);
+    server->RefuseNextSync();
+    play.sync.SyncNow();
+    play.Settle();
+    EXPECT_EQ(play.heard, Heard{"reverted"});
+    EXPECT_EQ(play.UidAt(Box), before);
+    EXPECT_FALSE(play.sync.HasPendingSync());
+    EXPECT_TRUE(play.sync.HasSyncError());
+    ExpectSameAsServer();
+}
+
+TEST_F(SyncTest, ARequestWaitsUntilTheServerHasAllProgress) {
+    SyncGame& play = Start();
+    Question first, second, third;
+    first.Asked(play)();
+    EXPECT_EQ(first.answer, "go on");  // there is nothing to send
+
+    server->Plan({.kind = Fault::Kind::Delay, .seconds = 5});
+    play.Merge(Box);
+    play.sync.SyncNow();
+    play.Merge(Box);
+    second.Asked(play)();
+    play.engine.RunFor(2);
+    EXPECT_EQ(second.answer, "waits");
+    const int uid = play.Merge(Box);
+    play.Settle();
+    play.Settle();
+    EXPECT_EQ(second.answer, "go on");
+    EXPECT_TRUE(play.records.IsEmpty());
+    EXPECT_EQ(play.UidAt(Box), uid);
+
+    server->Plan({.kind = Fault::Kind::Drop});
+    play.Merge(Box);
+    third.Asked(play)();
+    play.engine.RunFor(0.2);
+    EXPECT_EQ(third.answer, "NET_CONNECT_ERROR");
+    play.Settle();
+    ExpectSameAsServer();
+}
+
+TEST_F(SyncTest, ALostConnectionIsTriedOnceAndThenWhenThePlayerSays) {
+    SyncGame& play = Start();
+    for (int i = 1; i <= 3; ++i)
+        server->Plan({.kind = i == 2 ? Fault::Kind::LoseAnswer : Fault::Kind::Fail, .exchange = i});
+    const int uid = play.Merge(Box);
+    play.sync.SyncNow();
+    play.engine.RunFor(30);
+    EXPECT_EQ(play.heard, (Heard{"Started", "StillFailed"}));
+    Question question;
+    question.Asked(play)();
+    EXPECT_EQ(question.answer, "NET_CONNECT_ERROR");
+    EXPECT_TRUE(play.sync.RetryRecovery());
+    play.engine.RunFor(30);
+    EXPECT_TRUE(play.sync.RetryRecovery());
+    play.engine.RunFor(30);
+    EXPECT_EQ(play.heard, (Heard{"Started", "StillFailed", "StillFailed", "Succeeded"}));
+    EXPECT_FALSE(play.sync.RetryRecovery());
+    EXPECT_EQ(play.UidAt(Box), uid);
+    EXPECT_TRUE(play.records.IsEmpty());
+    ExpectSameAsServer();
+}
+
+TEST_F(SyncTest, ItemsThatWereOnlyMovedStayWhereTheyAre) {
+    SyncGame& play = Start();
+    server->Plan({.kind = Fault::Kind::LoseAnswer});
+    server->Plan({.kind = Fault::Kind::Fail, .exchange = 2});
+    const int uid = play.Merge(Box);
+    play.sync.SyncNow();
+    play.Settle();
+    play.Move(Box, Free);  // while a state waits that shows it elsewhere
+    play.Settle();
+    EXPECT_TRUE(play.sync.RetryRecovery());
+    play.Settle();
+    EXPECT_EQ(play.UidAt(Free), uid);
+    ExpectSameAsServer();
+
+    // And the same over a crash.
+    server->Plan({.kind = Fault::Kind::LoseAnswer});
+    server->Plan({.kind = Fault::Kind::Fail, .exchange = 2});
+    play.Merge(Free);
+    play.sync.SyncNow();
+    play.Settle();
+    play.Move(Free, Box);
+    const int moved = play.UidAt(Box);
+    play.engine.RunFrame(0.02);
+    EXPECT_EQ(Start().UidAt(Box), moved);
+    ExpectSameAsServer();
+}
+
+TEST_F(SyncTest, WhatWentOutIsKnownAfterACrash) {
+    SyncGame& play = Start();
+    play.Merge(Box);
+    play.engine.RunFrame(0.02);
+    play.Merge(Box);
+    play.sync.SyncNow();
+    PendingWork::AwaitTurn(0);  // the server has counted the merges, and the game hasn't come to the end of its frame
+    const int uid = Start().Merge(Box);
+    game->sync.SyncNow();
+    game->Settle();
+    EXPECT_EQ(game->UidAt(Box), uid);
+    ExpectSameAsServer();
+    server::AccountStore accounts(folder / "server" / "players");
+    EXPECT_EQ(accounts.Find(game->profile.Id())->daily.merges, 3);
+}
+
+TEST_F(SyncTest, EachBoardIsSentWithItsOwnActions) {
+    const auto content = folder / "content";
+    std::filesystem::copy(ContentFolder() / "server", content, std::filesystem::copy_options::recursive);
+    std::string events = *ReadFile(content / "rules" / "events.json");
+    std::ofstream(content / "rules" / "events.json") << Replace(events, "\"fromLevel\": 7", "\"fromLevel\": 1");
+    OpenServer(content);
+
+    SyncGame& play = Start();
+    ASSERT_EQ(play.profile.gameBoards.size(), 1u);
+    GridCells& event = play.profile.gameBoards[0]->mergeGrid;
+    const int uid = play.Merge(Box);
+    GameRegister::Get<CurrentBoardContext>().BoardId = 1;
+    Shared<GridItem>& planter = event.at(4 * 7 + 2);
+    const int source = planter->uid;
+    planter = play.profile.AssignUid(GridItem::Create(planter->ItemRes));
+    play.sync.RecordAction({.sourceItemUids = {source}});
+    ASSERT_EQ(play.records.SyncStates().size(), 1u);
+    EXPECT_EQ(play.records.SyncStates()[0].boardId, 0);
+    play.sync.SyncNow();
+    play.Settle();
+    EXPECT_EQ(play.UidAt(Box), uid);
+    EXPECT_TRUE(play.records.IsEmpty());
+    ExpectSameAsServer();
+}
+
+}  // namespace
+}  // namespace hearth

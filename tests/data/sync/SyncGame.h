@@ -1,0 +1,142 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <memory>
+#include <optional>
+
+#include "core/GameRegister.h"
+#include "core/GameSettings.h"
+#include "core/Ticker.h"
+#include "data/model/PlayerProfile.h"
+#include "data/store/PlayerProfileRepository.h"
+#include "data/store/SyncRecordsTable.h"
+#include "data/sync/ConfigService.h"
+#include "data/sync/LoadLocalStore.h"
+#include "data/sync/ProgressSyncService.h"
+#include "engine/base/ContentFolder.h"
+#include "engine/base/Files.h"
+#include "engine/record/Enum.h"
+#include "engine/system/ScriptedDevice.h"
+#include "net/HandshakeService.h"
+#include "net/NetworkMonitor.h"
+#include "server/LocalServer.h"
+#include "services/PlatformServices.h"
+#include "tests/engine/frame/TestEngine.h"
+#include "tests/server/TestServer.h"
+
+namespace hearth {
+
+// One run of the game, up to where the player could begin: the local store, the road to the server, the
+// synchronisation. Letting go of it is like a crash between two frames.
+struct SyncGame : TestEngine {
+    SyncGame() {
+        ScriptedDevice::Use().isDebugBuild = false;  // which would log every message
+        GameRegister::Get<PlayerProfile>();
+        LoadLocalStore();
+        Ticker& ticker = GameRegister::Get<Ticker>();
+        ticker.Add(sync);
+        client.Init();
+        monitor.Reset();
+        ticker.Add(monitor);
+        GameRegister::Get<HandshakeService>().Init();
+        sync.Init();
+        sync.RecoverStatusChanged.Add([this](SyncRecoveryStatus status) { heard.emplace_back(EnumName(status)); });
+        sync.ProgressReverted.Add([this] { heard.emplace_back("reverted"); });
+    }
+
+    // The first synchronisation, for as long as it takes.
+    void LogIn() {
+        sync.SendInitialSync({[this](const InitialSyncResponse& response) { login = response; }});
+        while (!login) engine.RunFor(0.1);
+    }
+    void Settle() {
+        do engine.RunFor(0.1);
+        while (client.IsBusy());
+    }
+
+    // The smallest play: an item of the board becomes another one with a new uid.
+    int Merge(int cell) {
+        Shared<GridItem>& item = profile.mergeGrid.at(static_cast<std::size_t>(cell));
+        const int old = item->uid;
+        item = profile.AssignUid(GridItem::Create(item->ItemRes));
+        sync.RecordAction({.sourceItemUids = {old}, .targetItems = {GridItem::ToStructure(item)}});
+        return item->uid;
+    }
+    void Move(int from, int to) {
+        std::swap(profile.mergeGrid.at(static_cast<std::size_t>(from)),
+                  profile.mergeGrid.at(static_cast<std::size_t>(to)));
+        sync.SetNeedsSync();
+    }
+    int UidAt(int cell) const {
+        const auto& item = profile.mergeGrid.at(static_cast<std::size_t>(cell));
+        return item ? item->uid : 0;
+    }
+
+    GameServerClient& client = GameRegister::Get<GameServerClient>();
+    NetworkMonitor& monitor = GameRegister::Get<NetworkMonitor>();
+    PlayerProfile& profile = GameRegister::Get<PlayerProfile>();
+    SyncRecordsTable& records = GameRegister::Get<SyncRecordsTable>();
+    ProgressSyncService& sync = GameRegister::Get<ProgressSyncService>();
+    Maybe<InitialSyncResponse> login;
+    std::vector<std::string> heard;
+};
+
+// All that game and server must agree on.
+inline std::string TextOf(const PlayerProfile& profile) {
+    ProfileStructure shown = profile.ToStructure();
+    shown.energyUpdateTime = 0;
+    shown.lang.clear();
+    return ToJson(shown);
+}
+
+// The game beside the real server, each with a folder of its own that is gone afterwards.
+struct SyncTest : testing::Test {
+    SyncTest() {
+        std::filesystem::remove_all(folder);
+        SetDataFolder(folder / "game");
+        OpenServer(ContentFolder() / "server");
+    }
+    ~SyncTest() override {
+        game.reset();
+        server.reset();
+        GameSettings::MainServer = {};
+        SetDataFolder(std::filesystem::temp_directory_path());
+        std::filesystem::remove_all(folder);
+    }
+    void OpenServer(const std::filesystem::path& content) {
+        server.reset();
+        server = std::make_unique<LocalServer>(
+            LocalServer::Options{.content = content, .data = folder / "server", .seed = 1});
+        GameSettings::MainServer = {.Name = "Local", .Url = server->Url(), .StatsUrl = server->StatsUrl()};
+    }
+    // A new run of the game, logged in.
+    SyncGame& Start() {
+        game.reset();
+        game = std::make_unique<SyncGame>();
+        game->LogIn();
+        return *game;
+    }
+
+    // What the server holds of the player, as a device would get it that knows nothing yet.
+    ProfileStructure ServersProfile() const {
+        const PlatformCredentials& credentials = GameRegister::Get<PlatformServices>().Credentials();
+        TestPlayer player(server->Port(), credentials.accountId, ScriptedDevice().uniqueId);
+        player.key = credentials.authKey;
+        return *player.Login().profileStructure;
+    }
+    // Both hold the same items in the same places, and the same balances.
+    void ExpectSameAsServer() const {
+        PlayerProfile theirs;
+        theirs.Apply(ServersProfile(), true);
+        EXPECT_EQ(TextOf(game->profile), TextOf(theirs));
+    }
+
+    const std::filesystem::path folder =
+        std::filesystem::temp_directory_path() / ("hearthfold-sync-" + std::to_string(getpid()));
+    std::unique_ptr<LocalServer> server;
+    std::unique_ptr<SyncGame> game;
+};
+
+}  // namespace hearth

@@ -293,7 +293,7 @@ const Font::Glyph& Font::Picture(char32_t letter, float size, float outline, flo
     });
     hearth::Picture picture{shares.width, shares.height};
     for (const std::uint8_t share : shares.shares) picture.pixels.push_back(std::uint32_t{share} << 24 | 0xffffff);
-    const TextureRegion kept = renderer.Keep(picture);
+    const TextureRegion kept = renderer.Keep(std::move(picture));
     // The picture has whole pixels, the box has not: only its share of the picture is shown.
     const auto at = [&](float x, float y) {
         return kept.topLeft +

@@ -23,8 +23,8 @@ constexpr bool UsesCardInMemory = false;
 constexpr bool UsesCardInMemory = true;
 #endif
 
-constexpr int PageSize = 2048;
-constexpr int LargestShared = 1024;  // pictures beyond this have a texture of their own
+constexpr int PageSize = 1024;
+constexpr int LargestShared = 400;  // pictures beyond this have a texture of their own
 constexpr int WhiteSize = 4;
 
 // The colours of textures hold their alpha already. Edges stay clean when a picture is shrunk or turned, and light that
@@ -100,6 +100,7 @@ void Renderer::OnDeviceLost() {
     texture_ = nullptr;
     corners_.clear();
     indices_.clear();
+    AddPage();  // for plain colours; and from here on it is known how this card blends
 }
 
 std::unique_ptr<Texture> Renderer::MakeTexture(int width, int height) {
@@ -112,34 +113,24 @@ std::unique_ptr<Texture> Renderer::MakeTexture(int width, int height) {
     return texture;
 }
 
-// Repeats the picture's edge `border` times around it, as the card does at the edge of a texture.
-void Renderer::Upload(const Texture& texture, int x, int y, const Picture& picture, int border) {
-    const int width = picture.width + 2 * border, height = picture.height + 2 * border;
-    std::vector<std::uint32_t> pixels(static_cast<std::size_t>(width) * static_cast<std::size_t>(height));
-    auto pixel = pixels.begin();
-    for (int row = 0; row < height; ++row) {
-        const int from = std::clamp(row - border, 0, picture.height - 1) * picture.width;
-        for (int column = 0; column < width; ++column) {
-            const int at = from + std::clamp(column - border, 0, picture.width - 1);
-            const std::uint32_t value = picture.pixels[static_cast<std::size_t>(at)];
-            *pixel++ = isPremultiplied_ ? Premultiply(value) : value;
-        }
-    }
-    const SDL_Rect area{x, y, width, height};
-    SDL_UpdateTexture(texture.handle_, &area, pixels.data(), width * 4);
+void Renderer::Upload(const Texture& texture, int x, int y, const PictureView& picture) {
+    const SDL_Rect area{x, y, picture.width, picture.height};
+    SDL_UpdateTexture(texture.handle_, &area, picture.pixels, picture.rowLength * 4);
 }
 
 Renderer::Page& Renderer::AddPage() {
     const int size = std::min(PageSize, largestTexture_);
     Page page{MakeTexture(size, size)};
     // Plain colours read this corner, so that they can go to the card together with the page's pictures.
-    Upload(*page.texture, 0, 0, {WhiteSize, WhiteSize, std::vector<std::uint32_t>(WhiteSize * WhiteSize, ~0u)}, 0);
+    std::uint32_t white[WhiteSize * WhiteSize];
+    std::fill(std::begin(white), std::end(white), ~0u);
+    Upload(*page.texture, 0, 0, {WhiteSize, WhiteSize, white, WhiteSize});
     page.texture->white_ = Vector2{WhiteSize / 2, WhiteSize / 2} / static_cast<float>(size);
     page.x = page.rowHeight = WhiteSize;
     return pages_.emplace_back(std::move(page));
 }
 
-TextureRegion Renderer::Keep(const Picture& picture) {
+TextureRegion Renderer::Keep(PictureView picture) {
     const auto region = [&](const Texture& texture, int x, int y) {
         const Vector2 size = texture.size_;
         const auto share = [size](int x, int y) {
@@ -149,9 +140,14 @@ TextureRegion Renderer::Keep(const Picture& picture) {
     };
     if (picture.width > largestTexture_ || picture.height > largestTexture_)
         throw ArgumentError("a picture is too large for the graphics card");
+    if (isPremultiplied_)
+        for (int row = 0; row < picture.height; ++row) {
+            std::uint32_t* const first = picture.pixels + row * picture.rowLength;
+            std::transform(first, first + picture.width, first, Premultiply);
+        }
     if (std::max(picture.width, picture.height) > LargestShared) {
         const Texture& own = *ownTextures_.emplace_back(MakeTexture(picture.width, picture.height));
-        Upload(own, 0, 0, picture, 0);
+        Upload(own, 0, 0, picture);
         return region(own, 0, 0);
     }
     const int width = picture.width + 2, height = picture.height + 2;
@@ -164,9 +160,17 @@ TextureRegion Renderer::Keep(const Picture& picture) {
         }
         return page.y + height <= size;
     };
-    Page& page = !pages_.empty() && place(pages_.back()) ? pages_.back() : AddPage();
+    Page& page = place(pages_.back()) ? pages_.back() : AddPage();
     const int x = page.x, y = page.y;
-    Upload(*page.texture, x, y, picture, 1);
+    // Its edge is repeated around it, as the card does at the edge of a texture.
+    bordered_.clear();
+    for (int row = -1; row <= picture.height; ++row) {
+        const std::uint32_t* first = picture.pixels + std::clamp(row, 0, picture.height - 1) * picture.rowLength;
+        bordered_.push_back(first[0]);
+        bordered_.insert(bordered_.end(), first, first + picture.width);
+        bordered_.push_back(first[picture.width - 1]);
+    }
+    Upload(*page.texture, x, y, {width, height, bordered_.data(), width});
     page.x += width;
     page.rowHeight = std::max(page.rowHeight, height);
     return region(*page.texture, x + 1, y + 1);
@@ -196,9 +200,7 @@ Vector2 Renderer::ToScreen(Vector2 windowPixel) const {
 void Renderer::Triangles(const Texture* texture, std::span<const Vertex> corners, std::span<const int> indices,
                          Blend blend) {
     const Texture* wanted = texture;
-    if (!wanted)
-        wanted = texture_ && texture_->white_.x >= 0 ? texture_
-                                                     : (pages_.empty() ? AddPage() : pages_.front()).texture.get();
+    if (!wanted) wanted = texture_ && texture_->white_.x >= 0 ? texture_ : pages_.front().texture.get();
     if (wanted != texture_ || (blend != blend_ && !isPremultiplied_)) {
         Flush();
         texture_ = wanted;

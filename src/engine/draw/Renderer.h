@@ -21,6 +21,17 @@ struct Picture {
     std::vector<std::uint32_t> pixels;
 };
 
+// The same in somebody else's memory. `rowLength` counts pixels too.
+struct PictureView {
+    PictureView(int width, int height, std::uint32_t* pixels, int rowLength)
+        : width(width), height(height), pixels(pixels), rowLength(rowLength) {}
+    PictureView(Picture& picture) : PictureView(picture.width, picture.height, picture.pixels.data(), picture.width) {}
+
+    int width, height;
+    std::uint32_t* pixels;
+    int rowLength;
+};
+
 // The painter on the graphics card. It draws the logical screen as large as the window allows, in the middle of it.
 // Triangles that follow each other with one texture go to the card together; small pictures and letters share textures
 // for that reason.
@@ -51,8 +62,9 @@ public:
     Vector2 ToScreen(Vector2 windowPixel) const;
 
     // Puts a picture onto the card. It stays until the generation changes, as it does when the card loses everything;
-    // then its owner makes it anew.
-    TextureRegion Keep(const Picture& picture);
+    // then its owner makes it anew. The pixels are used up.
+    TextureRegion Keep(PictureView picture);
+    TextureRegion Keep(Picture&& picture) { return Keep(PictureView(picture)); }
     int Generation() const override { return generation_; }
     void OnDeviceLost();
 
@@ -75,7 +87,7 @@ private:
 
     void Open();
     std::unique_ptr<Texture> MakeTexture(int width, int height);
-    void Upload(const Texture& texture, int x, int y, const Picture& picture, int border);
+    void Upload(const Texture& texture, int x, int y, const PictureView& picture);
     Page& AddPage();
     void Flush();
     void UseClip();
@@ -89,6 +101,7 @@ private:
     int generation_ = 0;
 
     std::vector<Page> pages_;
+    std::vector<std::uint32_t> bordered_;                // a picture on its way into a page
     std::vector<std::unique_ptr<Texture>> ownTextures_;  // of pictures that are too large to share one
 
     Vector2 screen_{1, 1}, corner_;  // the logical screen and where its upper left lies in the window

@@ -39,26 +39,24 @@ Vector2 ReadSize(const std::filesystem::path& file) {
             ParseFloat(svg.attribute("height").as_string()).value_or(0)};
 }
 
-Picture Draw(const std::filesystem::path& file, int width, int height) {
-    Picture picture;
+TextureRegion Draw(const std::filesystem::path& file, int width, int height, Renderer& renderer) {
     SDL_RWops* source = SDL_RWFromFile(file.c_str(), "rb");
     SDL_Surface* drawn = source ? IMG_LoadSizedSVG_RW(source, width, height) : nullptr;
     if (source) SDL_RWclose(source);
-    SDL_Surface* pixels = drawn ? SDL_ConvertSurfaceFormat(drawn, SDL_PIXELFORMAT_ARGB8888, 0) : nullptr;
-    SDL_FreeSurface(drawn);
-    if (!pixels) {
+    if (!drawn || drawn->format->format != SDL_PIXELFORMAT_ABGR8888) {
         LogError("The picture " + file.string() + " can't be drawn: " + SDL_GetError());
-        return {1, 1, {0}};
+        SDL_FreeSurface(drawn);
+        return renderer.Keep(Picture{1, 1, {0}});
     }
-    picture.width = pixels->w;
-    picture.height = pixels->h;
-    for (int row = 0; row < pixels->h; ++row) {
-        const auto* first =
-            reinterpret_cast<const std::uint32_t*>(static_cast<const char*>(pixels->pixels) + row * pixels->pitch);
-        picture.pixels.insert(picture.pixels.end(), first, first + pixels->w);
-    }
-    SDL_FreeSurface(pixels);
-    return picture;
+    // Large ones take some megabytes, so they are changed where they are.
+    auto* const pixels = static_cast<std::uint32_t*>(drawn->pixels);
+    const int rowLength = drawn->pitch / 4;
+    std::transform(pixels, pixels + rowLength * drawn->h, pixels, [](std::uint32_t pixel) {
+        return (pixel & 0xff00ff00) | (pixel & 0xff) << 16 | (pixel >> 16 & 0xff);
+    });
+    const TextureRegion region = renderer.Keep({drawn->w, drawn->h, pixels, rowLength});
+    SDL_FreeSurface(drawn);
+    return region;
 }
 
 }  // namespace
@@ -77,8 +75,8 @@ const TextureRegion& Sprite::Texture(float fineness) const {
     const auto [place, isNew] = regions_.try_emplace(level);
     if (isNew) {
         const float scale = std::min(std::exp2(static_cast<float>(level) / 2), LargestPicture / longest);
-        place->second = renderer.Keep(Draw(file_, static_cast<int>(std::lround(size_.x * scale)),
-                                           static_cast<int>(std::lround(size_.y * scale))));
+        place->second = Draw(file_, static_cast<int>(std::lround(size_.x * scale)),
+                             static_cast<int>(std::lround(size_.y * scale)), renderer);
     }
     return place->second;
 }

@@ -1,0 +1,107 @@
+#include "ui/widgets/RewardPresentation.h"
+
+#include <algorithm>
+
+#include "core/GameRegister.h"
+#include "core/LocalizedText.h"
+#include "data/resources/ResourceManager.h"
+#include "engine/base/Text.h"
+#include "ui/helpers/SpriteStore.h"
+
+namespace hearth {
+
+namespace {
+
+ResourceManager& Resources() {
+    return GameRegister::Get<ResourceManager>();
+}
+
+}  // namespace
+
+Ref<Sprite> RewardPresentation::GetIcon(const GenericAwardStructure& award) {
+    switch (award.assetKind) {
+        case AssetKind::CREDITS:
+            return SpriteStore::GetSprite("credit_icon_l");
+        case AssetKind::STARS:
+            return SpriteStore::GetSprite("star_icon_l");
+        case AssetKind::ENERGY:
+            return SpriteStore::GetSprite("bank_energy_icon_l");
+        case AssetKind::EXPERIENCE:
+            return SpriteStore::GetSprite("exp_standard");
+        case AssetKind::ADS_VIEWS:
+            return SpriteStore::GetSprite("ads_view");
+        case AssetKind::ITEM: {
+            const Shared<const ItemResource>& item = Resources().GetItem(award.itemId);
+            return item ? item->IconSprite() : nullptr;
+        }
+        case AssetKind::ACTIVATE_BUFF: {
+            const Shared<const BuffResource> buff = Resources().GetBuff(award.itemId);
+            return buff ? buff->IconSprite() : nullptr;
+        }
+        default:
+            return nullptr;
+    }
+}
+
+std::string RewardPresentation::GetCountText(const GenericAwardStructure& award) {
+    return award.assetKind == AssetKind::ACTIVATE_BUFF
+               ? Format("{0} {1}", award.count, LocalizedText::Localize("MinutesShort"))
+               : Format("x{0}", award.count);
+}
+
+std::string RewardPresentation::GetIconKey(int itemId, AssetKind kind) {
+    if (itemId <= 0) return std::string(GetCurrencyIconKey(kind));
+    const Shared<const ItemResource>& item = Resources().GetItem(itemId);
+    return item ? item->iconKey : "";
+}
+
+std::string_view RewardPresentation::GetCurrencyIconKey(AssetKind kind) {
+    switch (kind) {
+        case AssetKind::CREDITS:
+            return "Crystals1";
+        case AssetKind::STARS:
+            return "Stars1";
+        case AssetKind::ENERGY:
+            return "Energy1";
+        case AssetKind::EXPERIENCE:
+            return "exp_standard";
+        case AssetKind::ADS_VIEWS:
+            return "ads_view";
+        default:
+            return "unknownCurrency";
+    }
+}
+
+std::vector<GenericAwardStructure> RewardPresentation::MergeSameRewards(
+    const std::vector<GenericAwardStructure>& awards) {
+    std::vector<GenericAwardStructure> merged;
+    for (const GenericAwardStructure& award : awards) {
+        const auto same = std::ranges::find_if(merged, [&](const GenericAwardStructure& other) {
+            return other.assetKind == award.assetKind && other.itemId == award.itemId;
+        });
+        if (same == merged.end())
+            merged.push_back(award);
+        else
+            same->count += award.count;
+    }
+    return merged;
+}
+
+std::vector<GenericAwardStructure> RewardPresentation::ParseRewards(std::string_view text) {
+    std::vector<GenericAwardStructure> awards;
+    for (const std::string_view piece : Split(text, ',')) {
+        const std::vector<std::string_view> parts = Split(piece, ':');
+        const std::string_view name = Trim(parts[0]);
+        const int count = std::max(1, parts.size() > 1 ? ParseInt(parts[1]).value_or(1) : 1);
+        if (name.empty()) continue;
+        if (const AssetKind kind = ParseAssetKind(name); kind != AssetKind::FREE)
+            awards.push_back({.assetKind = kind, .count = count});
+        else if (const Shared<const ItemResource>& item = Resources().GetItemByKey(name))
+            awards.push_back({.assetKind = AssetKind::ITEM, .count = count, .itemId = item->id});
+        else if (const Shared<const BuffResource> buff = Resources().GetBuffByName(name))
+            awards.push_back({.assetKind = AssetKind::ACTIVATE_BUFF, .count = count, .itemId = buff->id});
+    }
+    return awards;
+}
+
+}  // namespace hearth

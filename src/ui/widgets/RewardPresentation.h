@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "data/resources/AwardText.h"
+#include "engine/draw/Sprites.h"
+
+namespace hearth {
+
+// How an award looks wherever the player sees one.
+namespace RewardPresentation {
+
+// None when there is nothing to be shown.
+Ref<Sprite> GetIcon(const GenericAwardStructure& award);
+std::string GetCountText(const GenericAwardStructure& award);  // "x5"; of a help that lasts, "15 min"
+
+// Names of pictures. That of an item is empty when there is no such item; a currency has the one that prices use, which
+// also exists greyed, with "_shaded" at its end.
+std::string GetIconKey(int itemId, AssetKind kind);
+inline std::string GetIconKey(const GenericAwardStructure& award) {
+    return GetIconKey(award.itemId, award.assetKind);
+}
+std::string_view GetCurrencyIconKey(AssetKind kind);
+
+using hearth::ParseAssetKind;
+
+// One award for each kind and item, with all its counts together.
+std::vector<GenericAwardStructure> MergeSameRewards(const std::vector<GenericAwardStructure>& awards);
+
+// "CREDITS:50, mug_2:2": kinds, and keys of items or names of helps, each at least once. What is none of these is left
+// out.
+std::vector<GenericAwardStructure> ParseRewards(std::string_view text);
+
+}  // namespace RewardPresentation
+
+}  // namespace hearth

@@ -1,7 +1,6 @@
 #include "SyncGame.h"
 #include "data/store/LocalStore.h"
 #include "protocol/message/ConfigsPush.h"
-#include "tests/net/ScriptedServer.h"
 
 namespace hearth {
 namespace {
@@ -9,18 +8,7 @@ namespace {
 using enum ServerResultCode;
 using Heard = std::vector<std::string>;
 
-// The game beside a server that may say anything.
-struct InitialSyncTest : testing::Test, ScriptedServer {
-    InitialSyncTest() {
-        std::filesystem::remove_all(folder);
-        SetDataFolder(folder);
-        game = std::make_unique<SyncGame>();
-    }
-    ~InitialSyncTest() override {
-        game.reset();
-        SetDataFolder(std::filesystem::temp_directory_path());
-        std::filesystem::remove_all(folder);
-    }
+struct InitialSyncTest : ScriptedSyncTest {
     void LogIn(const char* name) {
         game->sync.SendInitialSync({[=, this](const InitialSyncResponse&) { game->heard.emplace_back(name); }});
     }
@@ -46,10 +34,6 @@ struct InitialSyncTest : testing::Test, ScriptedServer {
         response->profileStructure->mergeGrid[0]->itemId = 10001;
         return {configs, response};
     }
-
-    const std::filesystem::path folder =
-        std::filesystem::temp_directory_path() / ("hearthfold-first-" + std::to_string(getpid()));
-    std::unique_ptr<SyncGame> game;
 };
 
 TEST_F(InitialSyncTest, IsRepeatedUntilTheServerAgrees) {

@@ -24,6 +24,7 @@
 #include "server/LocalServer.h"
 #include "services/PlatformServices.h"
 #include "tests/engine/frame/TestEngine.h"
+#include "tests/net/ScriptedServer.h"
 #include "tests/server/TestServer.h"
 
 namespace hearth {
@@ -136,6 +137,24 @@ struct SyncTest : testing::Test {
     const std::filesystem::path folder =
         std::filesystem::temp_directory_path() / ("hearthfold-sync-" + std::to_string(getpid()));
     std::unique_ptr<LocalServer> server;
+    std::unique_ptr<SyncGame> game;
+};
+
+// The game beside a server that may say anything.
+struct ScriptedSyncTest : testing::Test, ScriptedServer {
+    ScriptedSyncTest() {
+        std::filesystem::remove_all(folder);
+        SetDataFolder(folder);
+        game = std::make_unique<SyncGame>();
+    }
+    ~ScriptedSyncTest() override {
+        game.reset();
+        SetDataFolder(std::filesystem::temp_directory_path());
+        std::filesystem::remove_all(folder);
+    }
+
+    const std::filesystem::path folder =
+        std::filesystem::temp_directory_path() / ("hearthfold-scripted-" + std::to_string(getpid()));
     std::unique_ptr<SyncGame> game;
 };
 

@@ -1,0 +1,64 @@
+#include "data/sync/ProgressWipeService.h"
+
+#include "core/GameRegister.h"
+#include "core/LocalizedText.h"
+#include "data/model/PlayerProfile.h"
+#include "data/store/PlayerProfileRepository.h"
+#include "data/store/SyncRecordsTable.h"
+#include "engine/system/Device.h"
+#include "protocol/message/SyncMessages.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/MainMenu.h"
+#include "ui/popups/CaptchaPopup.h"
+#include "ui/popups/LoadingOverlay.h"
+#include "ui/popups/MessageBoxService.h"
+#include "ui/prices/PurchaseErrorMessages.h"
+
+namespace hearth {
+
+namespace {
+
+void WipeDeviceAndQuit() {
+    GameRegister::Get<SyncRecordsTable>().Wipe();
+    GameRegister::Get<PlayerProfileRepository>().Wipe();
+    Device::Get().Quit();
+}
+
+void OnFailed(ServerResultCode code) {
+    GameRegister::Get<LoadingOverlay>().Hide();
+    PurchaseErrorMessages::ShowError(code);
+}
+
+}  // namespace
+
+void ProgressWipeService::StartWipe() {
+    MessageBoxService& box = GameRegister::Get<MessageBoxService>();
+    const std::string title = LocalizedText::Localize("Attention");
+    if (profile_.wipesRemaining <= 0) return box.ShowMessage(title, LocalizedText::Localize("WipeLimitExhausted"));
+    box.ShowChoice(title, LocalizedText::Localize("WipeWarning"), [this](bool isYes) {
+        if (isYes) AskForCode();
+    });
+}
+
+void ProgressWipeService::AskForCode() {
+    GameRegister::Get<AppMenu>().MainMenu->captchaPopup->Show(LocalizedText::Localize("StartFromScratch"),
+                                                              {this, &ProgressWipeService::SendWipe});
+}
+
+void ProgressWipeService::SendWipe(const std::string& code) {
+    const auto request = MakeShared<WipeProgressRequest>();
+    request->confirmationCode = code;
+    client_.Send<WipeProgressResponse>(
+        request,
+        [](const WipeProgressResponse& response) {
+            if (!response.IsOk()) return OnFailed(response.ResultCode());
+            GameRegister::Get<MessageBoxService>().Show(
+                {.title = LocalizedText::Localize("AskRestartApplicationTitle"),
+                 .text = LocalizedText::Localize("WipeRestartApplicationMessage"),
+                 .onOk = &WipeDeviceAndQuit,
+                 .mustBeAnswered = true});
+        },
+        &OnFailed);
+}
+
+}  // namespace hearth

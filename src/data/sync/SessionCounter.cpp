@@ -1,0 +1,32 @@
+#include "data/sync/SessionCounter.h"
+
+#include "core/GameRegister.h"
+#include "data/sync/RegistrationDayCounter.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/system/Preferences.h"
+
+namespace hearth {
+
+namespace {
+
+constexpr const char* CountKey = "SessionCountPrefs";
+
+}  // namespace
+
+void SessionCounter::Increment() {
+    Preferences::Get().SetInt(CountKey, Count() + 1);
+    Preferences::Get().Save();
+}
+
+int SessionCounter::Count() const {
+    return Preferences::Get().Int(CountKey);
+}
+
+void SessionCounter::ReportSession() const {
+    const int day = GameRegister::Get<RegistrationDayCounter>().Day();
+    LogMessage(Format("=000= dayFromReg: {0}", day));
+    if (day <= 6) NotYet("marketing analytics, to hear how often the game was started");
+}
+
+}  // namespace hearth

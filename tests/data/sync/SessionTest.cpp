@@ -1,0 +1,100 @@
+#include "data/store/PlayerProfileRepository.h"
+#include "data/sync/ProgressWipeService.h"
+#include "data/sync/RegistrationDayCounter.h"
+#include "data/sync/SessionCounter.h"
+#include "data/sync/SpentTimeTracker.h"
+#include "engine/system/Preferences.h"
+#include "engine/ui/Input.h"
+#include "protocol/message/ProgressMessages.h"
+#include "protocol/message/SyncMessages.h"
+#include "tests/net/ScriptedServer.h"
+#include "tests/ui/TestShell.h"
+
+namespace hearth {
+namespace {
+
+TEST(SpentTimeTracker, TellsOfEachMarkOnceAndNotLate) {
+    TestEngine game;
+    SpentTimeTracker tracker;
+    const auto isTold = [](int minutes) { return Preferences::Get().Has("SpentTimePrefs_" + std::to_string(minutes)); };
+    tracker.StartCounting(1790);
+    game.engine.RunFor(8.5);
+    EXPECT_FALSE(isTold(30));
+    game.engine.RunFor(1);
+    EXPECT_TRUE(isTold(30));
+    tracker.StartCounting(3900);
+    game.engine.RunFor(1);
+    EXPECT_FALSE(isTold(60));
+}
+
+// The whole interface, and a server that says what the test wants.
+struct ProgressWipeTest : testing::Test, ScriptedServer {
+    ProgressWipeTest() {
+        GameRegister::Get<GameServerClient>().Init();
+        GameRegister::Get<RegistrationDayCounter>().Init();
+        profile.wipesRemaining = 1;
+        profile.SetId(5);
+        profile.AddCredits(50);
+    }
+    void Wipe(ServerResultCode code) {
+        Reply([=](const GameRequest& request) -> Answer { return {ResponseTo<WipeProgressResponse>(request, code)}; });
+        GameRegister::Get<ProgressWipeService>().StartWipe();
+        shell.Run(0.5);
+        shell.TapOn("Ok");
+        shell.Run(1);
+        shell.TapOn("Input");
+        Input::Get().Type(shell.TextOf("Code"));
+        shell.Run(0.1);
+        shell.TapOn("Ok");
+        shell.Run(2);
+    }
+
+    TestShell shell;
+    ScriptedDevice& device = ScriptedDevice::Use();
+    PlayerProfile& profile = GameRegister::Get<PlayerProfile>();
+};
+
+TEST_F(ProgressWipeTest, AfterACodeTheGameForgetsAllAndEnds) {
+    Wipe(ServerResultCode::OK);
+    EXPECT_EQ(dynamic_cast<WipeProgressRequest&>(*received.at(0)).confirmationCode.size(), 4u);
+    EXPECT_EQ(profile.Credits(), 150);
+    shell.TapOn("Ok");
+    EXPECT_EQ(profile.Credits(), 100);
+    EXPECT_TRUE(device.hasQuit);
+}
+
+TEST_F(ProgressWipeTest, ARefusalChangesNothing) {
+    Wipe(ServerResultCode::CONFIRMATION_CODE_ERROR);
+    EXPECT_TRUE(GameRegister::Get<MessageBoxService>().IsShown());
+    shell.TapOn("Ok");
+    shell.Run(1.5);
+    EXPECT_EQ(profile.Credits(), 150);
+    profile.wipesRemaining = 0;
+    GameRegister::Get<ProgressWipeService>().StartWipe();
+    shell.Run(1);
+    shell.TapOn("Ok");
+    shell.Run(1);
+    EXPECT_EQ(received.size(), 1u);
+    EXPECT_FALSE(device.hasQuit);
+}
+
+TEST_F(ProgressWipeTest, TheGameKnowsForHowLongThePlayerHasBeenOne) {
+    profile.SetId(0);
+    Reply([](const GameRequest&) -> Answer {
+        const auto push = std::make_shared<DayFromRegistrationPush>();
+        push->dayFromReg = 3;
+        return {push};
+    });
+    GameRegister::Get<GameServerClient>().Send(MakeShared<LevelUpRequest>());
+    shell.Run(1);
+    const auto& days = GameRegister::Get<RegistrationDayCounter>();
+    EXPECT_EQ(days.Day(), 0);
+    profile.SetId(5);
+    shell.Run(0.1);
+    EXPECT_EQ(days.Day(), 3);
+    GameRegister::Get<SessionCounter>().Increment();
+    EXPECT_EQ(GameRegister::Get<SessionCounter>().Count(), 1);
+}
+
+}  // namespace
+}  // namespace hearth

@@ -40,15 +40,20 @@ struct TestShell : TestInterface {
     void Run(double seconds) { engine.RunFor(seconds, 0.05); }
     void Back() { GameRegister::Get<BackActionRegistry>().RunBackAction(); }
 
-    // The first active object of that name; its middle is tapped.
+    // The first active object of that name, or one below it: "Sound/Switch".
+    static Ref<SceneObject> Find(const std::string& path) {
+        const std::size_t slash = path.find('/');
+        const Ref<SceneObject> first = Scene::Get().Find(path.substr(0, slash));
+        return first && slash != std::string::npos ? first->Find(path.substr(slash + 1)) : first;
+    }
     void TapOn(const std::string& name) {
-        const Ref<SceneObject> target = Scene::Get().Find(name);
+        const Ref<SceneObject> target = Find(name);
         ASSERT_TRUE(target) << name << " isn't there";
         Tap(target->Rect().ToWorld(target->Rect().LocalBox().Center()));
     }
     // What a label below an active object says.
     std::string TextOf(const std::string& name) const {
-        const Ref<SceneObject> object = Scene::Get().Find(name);
+        const Ref<SceneObject> object = Find(name);
         const Ref<Text> text = object ? object->GetBelow<Text>() : nullptr;
         return text ? text->GetText() : "(not there)";
     }

@@ -1,27 +1,81 @@
 #pragma once
 
-#include "engine/record/Record.h"
-#include "engine/scene/Component.h"
+#include "engine/record/Shared.h"
+#include "ui/hub/Hud.h"
 
 namespace hearth {
 
 class CaptchaPopup;
 class ConfirmationPopup;
+class GdprPopup;
+class IFamilyInfoBox;
+class IQuestBox;
+class InformationPopup;
 class PopupMessageBehaviour;
+class SettingsMenu;
+struct ItemResource;
 
-// The hub of the interface: every window, the buttons around the screen and the top bar hang here, and everybody
-// reaches them through it (GameRegister::Get<AppMenu>().MainMenu->settingsMenu). The layout main_menu wires them; any
-// of them may be absent.
-class MainMenu : public Component {
-    BOOST_DESCRIBE_CLASS(MainMenu, (Component), (popupMessage, confirmationPopup, captchaPopup), (), ())
+// The hub of the interface: all windows hang here, and everybody reaches them through it, as in
+// GameRegister::Get<AppMenu>().MainMenu->settingsMenu. The layout main_menu wires them. Any of them may be absent.
+//
+// Whoever builds one of those that are still a Component gives it its own type, and puts it into the layout.
+class MainMenu : public Hud {
+    BOOST_DESCRIBE_CLASS(MainMenu, (Hud),
+                         (OnPlayButtonClick, OnCollectionButtonClick, mergeMenu, inventoryMenu, choiceRewardBox,
+                          recipeInfoBox, itemFamilyBox, questBox, tasksBox, dailyQuestPopup, levelUpBox, bankMenu,
+                          energyPurchaseMenu, offersPanel, rewardingPopup, personalOfferPopup, instantOfferPopup,
+                          piggyBankPopup, rateApplicationPopup, rateAppMiniPopup, crossPromoPopup, giftMarathonPopup,
+                          boardLessEventPopup, compensationPopup, familyCollectionPopup, fortuneWheelPopup,
+                          battlePassPopup, settingsMenu, advertisingRewardsPopup, gdprPopup, lockQuest, starInfo,
+                          networkIndicator, captchaPopup, confirmationPopup, popupMessage, dialogBox, testDialogBox,
+                          tutorial, eventTutorial, advertising),
+                         (), ())
 
 public:
-    Ref<PopupMessageBehaviour> popupMessage;
-    Ref<ConfirmationPopup> confirmationPopup;
+    // The board and what belongs to it.
+    Ref<Component> mergeMenu, inventoryMenu, choiceRewardBox, recipeInfoBox;
+    Ref<IFamilyInfoBox> itemFamilyBox;
+    // Quests and the level.
+    Ref<IQuestBox> questBox;
+    Ref<Component> tasksBox, dailyQuestPopup, levelUpBox;
+    // The shop and its offers.
+    Ref<Component> bankMenu, energyPurchaseMenu, offersPanel, rewardingPopup, personalOfferPopup, instantOfferPopup,
+        piggyBankPopup, rateApplicationPopup, rateAppMiniPopup, crossPromoPopup;
+    // Events and rewards.
+    Ref<Component> giftMarathonPopup, boardLessEventPopup, compensationPopup, familyCollectionPopup, fortuneWheelPopup,
+        battlePassPopup;
+    // Small windows and words.
+    Ref<SettingsMenu> settingsMenu;
+    Ref<GdprPopup> gdprPopup;
+    Ref<InformationPopup> lockQuest, starInfo;
+    Ref<Component> advertisingRewardsPopup, networkIndicator;
     Ref<CaptchaPopup> captchaPopup;
+    Ref<ConfirmationPopup> confirmationPopup;
+    Ref<PopupMessageBehaviour> popupMessage;
+    // Stories and lessons.
+    Ref<Component> dialogBox, testDialogBox, tutorial, eventTutorial;
 
+    Ref<Component> advertising;
+
+    // Once, when everything has loaded.
+    void Init();
+    // A new configuration has come.
+    void OnConfigsReceived();
+
+    void Show(bool stars, bool credits, bool energy);
+    void Hide();
+    bool IsShowed() const;
+
+    // How an item is made, if it comes from a bench or is a small bench itself, else its family.
+    void ShowMergeOrRewardsBox(const Shared<const ItemResource>& item);
+
+    void OnPlayButtonClick();
+    void OnCollectionButtonClick();
     // The back key with no window open.
     void OnExit();
+
+private:
+    int familyBoxSiblingIndex_ = 0;
 };
 
 }  // namespace hearth

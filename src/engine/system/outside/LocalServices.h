@@ -62,6 +62,7 @@ public:
 class LocalSocialNetwork : public SocialNetwork, public Tracked {
 public:
     int activations = 0;
+    bool isTrackingAllowed = false;
     std::vector<SentEvent> sent;
 
     bool IsInitialized() override { return isInitialized_; }
@@ -70,6 +71,10 @@ public:
                       isInitialized_ = true;
                       answer.CallIfAlive();
                   }});
+    }
+    bool SetTrackingAllowed(bool isAllowed) override {
+        isTrackingAllowed = isAllowed;
+        return true;
     }
     void ReportActivation() override { ++activations; }
     void LogEvent(const std::string& name, const AnalyticsParameters& parameters) override {

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <memory>
+#include <set>
+#include <string>
+
+#include "engine/base/Ref.h"
+
+namespace hearth {
+
+class IntroBehaviour;
+class IntroScreenLock;
+
+// Keeps the curtain of the start down. Release it once what it stands for is done; with the last one the curtain rises.
+class IntroScreenHold {
+public:
+    explicit IntroScreenHold(IntroScreenLock& lock) : lock_(lock) {}
+    void Release();
+
+private:
+    IntroScreenLock& lock_;
+};
+
+// Everybody who must be ready before the player sees the game takes a hold here.
+class IntroScreenLock {
+public:
+    void Bind(Ref<IntroBehaviour> intro);
+    void ShowIntro();
+
+    // Once the curtain is gone, holds change nothing any more.
+    std::shared_ptr<IntroScreenHold> Hold();
+    void Release(const IntroScreenHold& hold);
+
+    void SetProfileId(const std::string& id);
+
+private:
+    Ref<IntroBehaviour> intro_;
+    std::set<std::shared_ptr<IntroScreenHold>> holds_;
+};
+
+}  // namespace hearth

@@ -1,0 +1,24 @@
+#include "ui/hub/Hud.h"
+
+#include "engine/base/Log.h"
+#include "engine/scene/SceneObject.h"
+
+namespace hearth {
+
+void Hud::SetTopMenuParent(Ref<SceneObject> parent) {
+    if (!parent) parent = topMenuContainer;
+    if (!topMenu || !parent) return;
+    topMenu->Object().SetParent(parent.Get());
+    topMenu->GetTransform().SetLocalPosition({});
+    topMenu->GetTransform().SetLocalScale(1);
+}
+
+void Hud::UpdateAllParameters(bool stars, bool credits, bool energy) {
+    if (topMenu) NotYet("the counters of the top bar");
+}
+
+void Hud::EnableScreener(bool isOn) {
+    if (screener) screener->SetActive(isOn);
+}
+
+}  // namespace hearth

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/record/Record.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Transform.h"
+#include "ui/hub/HudVisibility.h"
+
+namespace hearth {
+
+class Button;
+
+// What stands around the screen while the home is seen: the top bar with the player's counters, columns of buttons
+// under it on both sides, and the two ways on at the bottom. The half of MainMenu that isn't windows.
+//
+// Whoever builds one of those that are still a Component gives it its own type, and puts it into the layout.
+class Hud : public Component {
+    BOOST_DESCRIBE_CLASS(Hud, (Component),
+                         (topMenu, topMenuContainer, TopMenuRect, TopLeftBtnsRect, TopRightBtnsRect, TaskButton,
+                          mergeMenuButton, rewardContainer, screener, notificationLabel, settingsButton,
+                          piggyBankButton, giftMarathonMetaButton, eventBtn, eventOfferBtn, boardLessEventBtn,
+                          rateAppRewardButton, crossPromoRewardButton, discountPopupButton, halloweenPopupButton,
+                          fortuneWheelButton),
+                         (), ())
+
+public:
+    Ref<Component> topMenu;
+    Ref<SceneObject> topMenuContainer;  // its own place
+    Ref<RectTransform> TopMenuRect, TopLeftBtnsRect, TopRightBtnsRect;
+    Ref<SceneObject> TaskButton, mergeMenuButton;  // their parents slide
+    Ref<SceneObject> rewardContainer;
+    Ref<SceneObject> screener;
+    Ref<Component> notificationLabel;
+    Ref<Button> settingsButton;
+    Ref<Component> piggyBankButton, giftMarathonMetaButton, eventBtn, eventOfferBtn, boardLessEventBtn,
+        rateAppRewardButton, crossPromoRewardButton, discountPopupButton, halloweenPopupButton, fortuneWheelButton;
+
+    HudVisibility MainMenuButtonsController{*this};
+
+    // The top bar travels: a window that shows it takes it into a place of its own, and gives it back without a parent.
+    void SetTopMenuParent(Ref<SceneObject> parent = nullptr);
+    // Its counters show what the player has now.
+    void UpdateAllParameters(bool stars, bool credits, bool energy);
+    // On: no tap reaches anything, while something plays.
+    void EnableScreener(bool isOn);
+};
+
+}  // namespace hearth

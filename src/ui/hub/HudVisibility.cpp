@@ -1,0 +1,72 @@
+#include "ui/hub/HudVisibility.h"
+
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/TransformTweens.h"
+#include "ui/hub/Hud.h"
+
+namespace hearth {
+
+namespace {
+
+// How far a box has to go along one axis to be outside: by the lower end, by the upper one, or not at all.
+float WayOut(int way, float low, float high, float screenLow, float screenHigh) {
+    return way > 0 ? screenHigh - low : way < 0 ? screenLow - high : 0;
+}
+
+}  // namespace
+
+Box HudVisibility::GetWorldRect(const RectTransform& rect) {
+    return rect.LocalBox().Moved(rect.WorldMatrix());
+}
+
+void HudVisibility::FindParts() {
+    if (!top_.parts.empty()) return;
+    const auto parentOf = [](const Ref<SceneObject>& object) -> Ref<RectTransform> {
+        return object && object->Parent() ? &object->Parent()->Rect() : nullptr;
+    };
+    top_.parts = {{hud_.TopMenuRect, 0, 1}, {hud_.TopLeftBtnsRect, -1, 0}, {hud_.TopRightBtnsRect, 1, 0}};
+    bottom_.parts = {{parentOf(hud_.TaskButton), 1, -1}, {parentOf(hud_.mergeMenuButton), -1, -1}};
+}
+
+void HudVisibility::SetVisible(bool isVisible, bool apply) {
+    SetTopVisible(isVisible, apply);
+    SetBottomVisible(isVisible, apply);
+}
+void HudVisibility::SetTopVisible(bool isVisible, bool apply) {
+    FindParts();
+    if (apply) Slide(top_, isVisible);
+}
+void HudVisibility::SetBottomVisible(bool isVisible, bool apply) {
+    FindParts();
+    if (apply) Slide(bottom_, isVisible);
+}
+
+void HudVisibility::Slide(Group& group, bool isVisible) {
+    if (group.isVisible == isVisible) return;
+    group.isVisible = isVisible;
+    // One that is still under way arrives first: the way out is measured from its place.
+    for (const Part& part : group.parts)
+        if (part.rect) Tweens::Get().Complete(*part.rect);
+    const Box screen = GetWorldRect(hud_.Object().Parent()->Rect());
+    for (Part& part : group.parts) {
+        if (!part.rect) continue;
+        if (!isVisible) {
+            const Box box = GetWorldRect(*part.rect);
+            part.offset = {WayOut(part.wayX, box.min.x, box.Max().x, screen.min.x, screen.Max().x),
+                           WayOut(part.wayY, box.min.y, box.Max().y, screen.min.y, screen.Max().y)};
+        }
+        const Vector3 way = part.offset * (isVisible ? -1.0f : 1.0f);
+        part.slide = MoveTo(*part.rect, part.rect->Position() + way, 0.2)
+                         .With(isVisible ? EaseKind::OutBack : EaseKind::InBack)
+                         .Start();
+    }
+}
+
+bool HudVisibility::IsMoving() const {
+    for (const Group* group : {&top_, &bottom_})
+        for (const Part& part : group->parts)
+            if (part.slide.IsRunning()) return true;
+    return false;
+}
+
+}  // namespace hearth

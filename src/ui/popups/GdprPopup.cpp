@@ -1,0 +1,35 @@
+#include "ui/popups/GdprPopup.h"
+
+#include "core/LocalizedText.h"
+#include "engine/base/Log.h"
+#include "engine/content/ComponentType.h"
+#include "engine/ui/Text.h"
+#include "ui/popups/TrackingConsent.h"
+#include "ui/settings/WebPages.h"
+
+namespace hearth {
+
+HEARTHFOLD_COMPONENT(GdprPopup);
+
+void GdprPopup::Show(Action onClosed) {
+    onClosed_ = std::move(onClosed);
+    description_->SetText(LocalizedText::Localize("GdprPopupDesc1", "\n\n"));
+    Object().SetActive(true);
+    NotYet("statistics of the consent");
+}
+
+void GdprPopup::Answer(bool isAllowed) {
+    TrackingConsent::Decide(isAllowed);
+    const Action onClosed = std::exchange(onClosed_, nullptr);
+    onClosed.CallIfAlive();
+    Object().SetActive(false);
+}
+
+void GdprPopup::OpenTermsOfUse() {
+    WebPages::Open(&WebPages::terms);
+}
+void GdprPopup::OpenPrivacyPolicy() {
+    WebPages::Open(&WebPages::privacy);
+}
+
+}  // namespace hearth

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "ui/popups/PopupWindow.h"
+
+namespace hearth {
+
+// Explains one thing, such as where stars come from, and has a button that leads there: to the board. The edges of the
+// screen are cleared meanwhile.
+class InformationPopup : public PopupWindow {
+    BOOST_DESCRIBE_CLASS(InformationPopup, (PopupWindow), (Show, Hide, Click), (), (showingOnMeta_))
+
+public:
+    // Not while the board or the shop, or itself, is on the move.
+    void Show();
+    void Hide();
+    void Click();
+
+protected:
+    // The back key passes it by.
+    void OnBack() override {}
+    void OnEnabled() override {}
+    void OnDisabled() override {}
+
+private:
+    void OpenNow();
+
+    bool showingOnMeta_ = false;  // belongs to the home: what covers that is closed first
+};
+
+}  // namespace hearth

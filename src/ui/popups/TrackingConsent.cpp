@@ -1,0 +1,16 @@
+#include "ui/popups/TrackingConsent.h"
+
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/system/outside/OutsideServices.h"
+
+namespace hearth {
+
+void TrackingConsent::Decide(bool isAllowed) {
+    const bool result = OutsideServices::Get().social->SetTrackingAllowed(isAllowed);
+    LogMessage(Format("GdprPopup {0}, try set AdvertiserTrackingEnabled = {1}, result: {2}",
+                      isAllowed ? "Accept" : "Decline", isAllowed ? "true" : "false", result));
+    NotYet("statistics of the consent");
+}
+
+}  // namespace hearth

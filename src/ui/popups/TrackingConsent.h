@@ -1,0 +1,8 @@
+#pragma once
+
+namespace hearth::TrackingConsent {
+
+// The player said whether advertisements may know them. Tells those who track, and the statistics.
+void Decide(bool isAllowed);
+
+}  // namespace hearth::TrackingConsent

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "core/VibrationBridge.h"
+#include "engine/system/Device.h"
+
+namespace hearth {
+
+// A short tremble in the player's hand when something important happens on the board, if the player likes that.
+struct VibrationFeedback {
+    bool IsEnabled = false;
+
+    void Vibrate() const {
+        if (IsEnabled && Device::Get().IsMobile()) VibrationBridge::VibrateLight();
+    }
+};
+
+}  // namespace hearth

@@ -1,0 +1,17 @@
+#include "ui/settings/WebPages.h"
+
+#include "engine/content/Settings.h"
+#include "engine/record/ImplementRecord.h"
+#include "engine/sound/Sounds.h"
+#include "engine/system/Device.h"
+
+namespace hearth {
+
+HEARTHFOLD_SETTINGS(WebPages)
+
+void WebPages::Open(std::string WebPages::*page) {
+    Sounds::Get().Play("Click");
+    if (const Shared<WebPages> pages = LoadSettings<WebPages>()) Device::Get().OpenLink((*pages).*page);
+}
+
+}  // namespace hearth

@@ -1,0 +1,113 @@
+#include <gtest/gtest.h>
+
+#include <boost/mp11/algorithm.hpp>
+
+#include "TestShell.h"
+#include "data/resources/ResourceManager.h"
+#include "engine/content/ComponentType.h"
+#include "tests/data/SmallGame.h"
+#include "ui/hub/IFamilyInfoBox.h"
+#include "ui/popups/InformationPopup.h"
+
+namespace hearth {
+namespace {
+
+// Screens that are still to come. Take out of this list what you put into the layout.
+const std::string NotThereYet =
+    "topMenu rewardContainer notificationLabel piggyBankButton giftMarathonMetaButton eventBtn eventOfferBtn "
+    "boardLessEventBtn rateAppRewardButton crossPromoRewardButton discountPopupButton halloweenPopupButton "
+    "fortuneWheelButton mergeMenu inventoryMenu choiceRewardBox recipeInfoBox itemFamilyBox questBox tasksBox "
+    "dailyQuestPopup levelUpBox bankMenu energyPurchaseMenu offersPanel rewardingPopup personalOfferPopup "
+    "instantOfferPopup piggyBankPopup rateApplicationPopup rateAppMiniPopup crossPromoPopup giftMarathonPopup "
+    "boardLessEventPopup compensationPopup familyCollectionPopup fortuneWheelPopup battlePassPopup "
+    "advertisingRewardsPopup networkIndicator dialogBox testDialogBox tutorial eventTutorial advertising ";
+
+TEST(MainMenuTest, TheLayoutHasAllScreensThatAreBuilt) {
+    TestShell shell;
+    std::string missing;
+    using Members =
+        boost::describe::describe_members<MainMenu, boost::describe::mod_public | boost::describe::mod_inherited>;
+    boost::mp11::mp_for_each<Members>([&](auto member) {
+        if (!((*shell.menu).*member.pointer)) missing += std::string(member.name) + " ";
+    });
+    EXPECT_EQ(missing, NotThereYet);
+}
+
+TEST(MainMenuTest, TheEdgesOfTheScreenAreClearedAndComeBackToTheirPlaces) {
+    for (const Vector2 screen : {Vector2{1080, 1920}, Vector2{540, 960}}) {
+        TestShell shell(screen);
+        HudVisibility& hud = shell.menu->MainMenuButtonsController;
+        const std::vector<std::string> groups{"TopBar", "TopLeft", "TopRight", "BottomLeft", "BottomRight"};
+        const auto boxes = [&] {
+            std::vector<Box> all;
+            for (const std::string& name : groups)
+                all.push_back(HudVisibility::GetWorldRect(Scene::Get().Find(name)->Rect()));
+            return all;
+        };
+        const std::vector<Box> before = boxes();
+        hud.SetVisible(false, false);
+        EXPECT_FALSE(hud.IsMoving());
+        hud.SetVisible(false);
+        shell.Run(0.1);
+        hud.SetVisible(true);  // turns around half way
+        hud.SetVisible(false);
+        EXPECT_TRUE(hud.IsMoving());
+        shell.Run(0.3);
+        EXPECT_FALSE(hud.IsMoving());
+        for (const Box& box : boxes()) {
+            const Vector2 seen = box.Shared({{}, screen}).size;
+            EXPECT_NEAR(seen.x * seen.y, 0, 1);
+        }
+        hud.SetVisible(true);
+        shell.Run(0.3);
+        for (std::size_t i = 0; i < groups.size(); ++i)
+            EXPECT_NEAR((boxes()[i].min - before[i].min).Length(), 0, 0.01) << groups[i];
+    }
+}
+
+TEST(MainMenuTest, AnExplanationClearsTheEdgesWhileItIsOpen) {
+    TestShell shell;
+    const HudVisibility& hud = shell.menu->MainMenuButtonsController;
+    InformationPopup& popup = *shell.menu->starInfo;
+    popup.Show();
+    EXPECT_FALSE(hud.IsTopVisible() || hud.IsBottomVisible());
+    shell.Run(0.5);
+    shell.TapOn("Close");
+    popup.Show();  // on its way out it can't come back
+    shell.Run(1);
+    EXPECT_FALSE(popup.IsActiveAndEnabled());
+    EXPECT_TRUE(hud.IsTopVisible() && hud.IsBottomVisible());
+}
+
+struct TestFamilyBox : Component, IFamilyInfoBox {
+    BOOST_DESCRIBE_CLASS(TestFamilyBox, (Component), (), (), ())
+    void Show(const Shared<const ItemResource>& item) override { shown = item->Key(); }
+    void HandleCancelClick() override {}
+    std::string shown;
+};
+
+TEST(MainMenuTest, AnItemShowsHowItIsMadeOrElseItsFamily) {
+    TestInterface test;
+    ResourceManager& resources = GameRegister::Get<ResourceManager>();
+    std::vector<ItemConfigRecord> items = SmallGame::Items();
+    resources.RegisterItems(items);
+    resources.RegisterBenchRecipes({{.id = 1, .requireItemsStr = "mug_1,flower_1", .resultItemsStr = "mug_3:2"}});
+    MainMenu& menu = test.canvas->Add<MainMenu>();
+    test.Box("below", *test.canvas, {}, {});
+    SceneObject &recipes = test.Box("recipes", *test.canvas, {}, {}),
+                &families = test.Box("families", *test.canvas, {}, {});
+    TestFamilyBox& family = families.Add<TestFamilyBox>();
+    menu.recipeInfoBox = &recipes.Add<TestFamilyBox>();
+    menu.itemFamilyBox = &family;
+    menu.Init();
+
+    menu.ShowMergeOrRewardsBox(resources.GetItemByKey("mug_3"));
+    EXPECT_EQ(family.shown, "");
+    EXPECT_GT(recipes.SiblingIndex(), families.SiblingIndex());
+    menu.ShowMergeOrRewardsBox(resources.GetItemByKey("mug_2"));
+    EXPECT_EQ(family.shown, "mug_2");
+    EXPECT_LT(recipes.SiblingIndex(), families.SiblingIndex());
+}
+
+}  // namespace
+}  // namespace hearth

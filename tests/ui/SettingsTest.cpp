@@ -1,0 +1,108 @@
+#include <gtest/gtest.h>
+
+#include "TestShell.h"
+#include "core/GameSettings.h"
+#include "engine/system/Preferences.h"
+#include "engine/system/ScriptedDevice.h"
+#include "engine/ui/Toggle.h"
+#include "ui/settings/GraphicsPanel.h"
+#include "ui/settings/SettingsMenu.h"
+#include "ui/settings/SoundPanel.h"
+#include "ui/settings/VibrationFeedback.h"
+
+namespace hearth {
+namespace {
+
+struct SettingsTest : testing::Test {
+    SettingsTest() {
+        for (const char* key : {"SoundSettings", "MusicSettings", "VibrationSettings", "GraphicsSettings", "Language"})
+            preferences.Delete(key);
+        sound = &Scene::Get().Make("sounds");
+        music = &Scene::Get().Make("music");
+        settings->Sound()->SetControllers(sound, music);
+    }
+    void Open() {
+        settings->Init();
+        settings->Show();
+        shell.Run(0.4);
+    }
+    std::string Stored(const char* key) const { return preferences.Text(key, "-"); }
+
+    TestShell shell{{540, 960}};
+    ScriptedDevice& device = ScriptedDevice::Use();
+    Preferences& preferences = Preferences::Get();
+    SettingsMenu* settings = shell.menu->settingsMenu.Get();
+    SceneObject *sound, *music;
+};
+
+TEST_F(SettingsTest, TheFirstStartWritesWhatTheDeviceSays) {
+    struct Case {
+        const char *device, *language;
+    };
+    for (const Case& c : {Case{"Russian", "Russian"}, Case{"Klingon", "English"}}) {
+        preferences.Delete("Language");
+        device.language = c.device;
+        settings->Init();
+        EXPECT_EQ(Localization::Get().Current(), c.language);
+        EXPECT_EQ(Stored("Language"), c.language);
+    }
+    EXPECT_EQ(Stored("VibrationSettings"), "on");
+    EXPECT_EQ(Stored("GraphicsSettings"), "medium");
+    EXPECT_EQ(Stored("SoundSettings") + Stored("MusicSettings"), "--");
+    EXPECT_TRUE(sound->IsActive() && music->IsActive());
+}
+
+TEST_F(SettingsTest, SwitchesActAtOnceAndAreRemembered) {
+    Open();
+    settings->Init();  // a new configuration
+    for (const char* row : {"Sound", "Vibration"}) shell.TapOn(std::string(row) + "/Switch");
+    EXPECT_FALSE(sound->IsActive());
+    EXPECT_TRUE(music->IsActive());
+    EXPECT_FALSE(GameRegister::Get<VibrationFeedback>().IsEnabled);
+    EXPECT_EQ(Stored("SoundSettings") + Stored("MusicSettings") + Stored("VibrationSettings"), "off-off");
+    int changes = 0;
+    settings->Graphics()->GraphicsSettingsChanged.Add([&] { ++changes; });
+    shell.TapOn("High");
+    EXPECT_TRUE(settings->Graphics()->High());
+    EXPECT_EQ(changes, 1);
+    EXPECT_EQ(Stored("GraphicsSettings"), "high");
+    settings->Init();
+    EXPECT_FALSE(sound->IsActive());
+    EXPECT_TRUE(settings->Graphics()->High());
+}
+
+TEST_F(SettingsTest, AnAdvertisementMutesWithoutTouchingTheChoice) {
+    preferences.SetText("MusicSettings", "off");
+    settings->Init();
+    settings->Sound()->TemporaryMute(true);
+    settings->Sound()->TemporaryMute(true);  // the first one was never ended
+    settings->Init();
+    EXPECT_FALSE(sound->IsActive() || music->IsActive());
+    settings->Sound()->TemporaryMute(false);
+    EXPECT_TRUE(sound->IsActive());
+    EXPECT_FALSE(music->IsActive());
+    EXPECT_EQ(Stored("SoundSettings") + Stored("MusicSettings"), "-off");
+}
+
+TEST_F(SettingsTest, AnotherLanguageIsSpokenAtOnce) {
+    Open();
+    EXPECT_TRUE(Scene::Get().Find("Pictures"));
+    shell.TapOn("Language");
+    shell.Run(0.4);
+    EXPECT_FALSE(Scene::Get().Find("Sounds"));
+    const auto& rows = Scene::Get().Find("LanguageRows")->Children();
+    ASSERT_EQ(rows.size(), 2u);
+    EXPECT_EQ(rows[0]->GetBelow<Text>()->GetText(), "English");
+    shell.Tap(rows[1]->GetTransform().Position().Flat());
+    EXPECT_EQ(Stored("Language"), "Russian");
+    shell.TapOn("CloseLanguages");
+    shell.Run(1);
+    EXPECT_EQ(shell.TextOf("Wipe"), "Начать с начала");
+    EXPECT_FALSE(Scene::Get().Find("Pictures"));
+    EXPECT_TRUE(Scene::Get().Find("RussianCommunity"));
+    shell.TapOn("Terms");
+    EXPECT_EQ(device.openedLinks.size(), 1u);
+}
+
+}  // namespace
+}  // namespace hearth

@@ -1,5 +1,6 @@
 #include "board/CurrentBoardContext.h"
 
+#include "board/rules/TaskService.h"
 #include "core/GameRegister.h"
 #include "data/model/GameBoardParams.h"
 #include "data/model/PlayerProfile.h"
@@ -77,6 +78,18 @@ QuestTable* CurrentBoardContext::Quests() {
 
 int CurrentBoardContext::Stars() const {
     return profile_.Stars();
+}
+
+const std::vector<QuestTaskStructure>& CurrentBoardContext::ActiveTasks() const {
+    return GameRegister::Get<TaskService>().ActiveTasks();
+}
+
+bool CurrentBoardContext::IsItemRequiredByActiveTask(int itemId) const {
+    return GameRegister::Get<TaskService>().IsItemRequired(itemId);
+}
+
+bool CurrentBoardContext::AreTaskItemsAvailable(const QuestTaskStructure& task) const {
+    return GameRegister::Get<TaskService>().CanComplete(task);
 }
 
 bool CurrentBoardContext::IsGeneratorObtained(int itemId, bool markIfNew) {

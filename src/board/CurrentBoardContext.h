@@ -1,6 +1,7 @@
 #pragma once
 
 #include <set>
+#include <vector>
 
 #include "data/model/GridItem.h"
 #include "data/resources/QuestResource.h"
@@ -9,6 +10,7 @@ namespace hearth {
 
 struct GameBoardParams;
 class PlayerProfile;
+struct QuestTaskStructure;
 
 // Which board the player is on, and what belongs to it. The main board lives in the profile itself, the board of an
 // event in a record of its own; the rules ask here and needn't know which it is. All lists are the live ones.
@@ -33,6 +35,10 @@ public:
     int Experience() const;
     QuestTable* Quests();  // none for an event without a configuration
     int Stars() const;
+    // The orders under the board are the same on every board.
+    const std::vector<QuestTaskStructure>& ActiveTasks() const;
+    bool IsItemRequiredByActiveTask(int itemId) const;
+    bool AreTaskItemsAvailable(const QuestTaskStructure& task) const;
 
     // Whether the player ever had this generator on the main board; always true on others. `markIfNew` notes it, after
     // the answer was found.

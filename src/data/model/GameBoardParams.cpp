@@ -18,6 +18,8 @@ Shared<GameBoardParams> GameBoardParams::FromRecord(const GameBoardStructure& re
     board->inbox = GridItem::FromStructures(record.inbox);
     board->mergeGrid = GridItem::FromStructures(record.mergeGrid);
     if (record.bubbles) board->bubbles = GridItem::FromStructures(*record.bubbles);
+    std::erase(board->inbox, nullptr);
+    if (board->bubbles) std::erase(*board->bubbles, nullptr);
     board->completedQuestIds = *record.completedQuestIds;
     board->unlockedQuestsParams = record.unlockedQuestsParams;
     board->unlockedItemIds = *record.unlockedItemIds;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "board/CurrentBoardContext.h"
+#include "board/rules/TaskService.h"
 #include "core/GameRegister.h"
 #include "core/logging/MobileLogger.h"
 #include "core/time/TimeUtils.h"
@@ -191,7 +192,7 @@ void ProgressSyncService::ApplySyncResponse(const InitialSyncResponse& response)
         repository_.ApplyServerSnapshot(*response.profileStructure, isFull);
         NotYet("the quest services, to read which quests the server's profile has unlocked");
         if (response.enterAccount && response.enterAccount->questTasks)
-            NotYet("the task service, to show the orders that came with the log-in");
+            GameRegister::Get<TaskService>().UpdateActiveTasks(*response.enterAccount->questTasks);
     }
     NotYet("the quest manager, to look at all quests again after a synchronisation");
     if (!goesOn) FinishSync(!response.IsOk(), true, true);

@@ -1,0 +1,59 @@
+#include <algorithm>
+
+#include "board/CurrentBoardContext.h"
+#include "board/rules/BoardController.h"
+#include "data/model/PlayerProfile.h"
+#include "data/resources/BubbleResource.h"
+#include "data/resources/ResourceManager.h"
+#include "engine/base/Log.h"
+
+// Bubbles float over the board until somebody pays for what is in them, or until they burst.
+namespace hearth {
+
+BoardController::Item BoardController::CreateBubble(int ix, const ItemKind& content, const BubbleResource& bubble,
+                                                    bool isAdsRely) {
+    const Item item = profile_.AssignUid(GridItem::Create(content, {.bubbleResId = bubble.id, .isAdsRely = isAdsRely}));
+    item->onRechargeTill = Now() + bubble.expireSeconds;
+    board_.Bubbles().push_back(item);
+    OnBubbleSpawned.RaiseGuarded("OnBubbleSpawned", ix, geometry_.RandomOutlinePoint(ix), item);
+    NotYet("the statistics event bubbleSpawn");
+    return item;
+}
+
+void BoardController::ReleaseBubble(int uid, std::string_view replacementKey, bool isRedeemed) {
+    std::erase_if(board_.Bubbles(), [uid](const Item& bubble) { return bubble->uid == uid; });
+    const GridCells& grid = geometry_.Grid();
+    const auto cell =
+        std::ranges::find_if(grid, [uid](const Item& item) { return item && item->isBubble && item->uid == uid; });
+    if (cell != grid.end()) ClearCell(static_cast<int>(cell - grid.begin()));
+
+    Act act{.action = isRedeemed ? MergeActionType::RedeemFromBubble : MergeActionType::Dispose,
+            .sourceItemUids = {uid}};
+    Item left;
+    bool isInInbox = false;
+    if (const ItemKind kind = resources_.GetItemByKey(replacementKey)) {
+        left = profile_.AssignUid(GridItem::Create(kind));
+        isInInbox = PlaceOnRandomEmptyCell(left) == -1;
+        OnBubbleReleased.RaiseGuarded("OnBubbleReleased", uid, left);
+        act.targetItems = {GridItem::ToStructure(left)};
+    }
+    OnBubbleRemoved.RaiseGuarded("OnBubbleRemoved", uid, false);
+    Record(std::move(act));
+    if (isInInbox) Record({.action = MergeActionType::MoveToInbox, .sourceItemUids = {left->uid}});
+}
+
+void BoardController::RedeemBubble(const Item& bubble) {
+    const int price = bubble->ItemRes->BubblePrice();
+    bubble->isBubble = bubble->isAdsRely = false;
+    bubble->bubbleResId = -1;
+    bubble->onRechargeTill = 0;
+    std::erase(board_.Bubbles(), bubble);
+    PlaceOnRandomEmptyCell(bubble);
+    OnBubbleReleased.RaiseGuarded("OnBubbleReleased", bubble->uid, bubble);
+    OnBubbleRemoved.RaiseGuarded("OnBubbleRemoved", bubble->uid, true);
+    Record({.action = MergeActionType::RedeemFromBubble,
+            .sourceItemUids = {bubble->uid},
+            .balance = {{.assetKind = AssetKind::CREDITS, .count = -price}}});
+}
+
+}  // namespace hearth

@@ -3,24 +3,34 @@
 #include <boost/mp11/algorithm.hpp>
 
 #include "TestShell.h"
+#include "board/CurrentBoardContext.h"
 #include "data/resources/ResourceManager.h"
 #include "engine/content/ComponentType.h"
 #include "tests/data/SmallGame.h"
 #include "ui/hub/IFamilyInfoBox.h"
+#include "ui/hub/ScreenStateQuery.h"
 #include "ui/popups/InformationPopup.h"
+#include "ui/settings/SettingsMenu.h"
 
 namespace hearth {
 namespace {
 
+struct TestFamilyBox : Component, IFamilyInfoBox {
+    BOOST_DESCRIBE_CLASS(TestFamilyBox, (Component), (), (), ())
+    void Show(const Shared<const ItemResource>& item) override { shown = item->Key(); }
+    void HandleCancelClick() override {}
+    std::string shown;
+};
+
 // Screens that are still to come. Take out of this list what you put into the layout.
 const std::string NotThereYet =
-    "topMenu rewardContainer notificationLabel piggyBankButton giftMarathonMetaButton eventBtn eventOfferBtn "
+    "topMenu rewardContainer piggyBankButton giftMarathonMetaButton eventBtn eventOfferBtn "
     "boardLessEventBtn rateAppRewardButton crossPromoRewardButton discountPopupButton halloweenPopupButton "
     "fortuneWheelButton mergeMenu inventoryMenu choiceRewardBox recipeInfoBox itemFamilyBox questBox tasksBox "
     "dailyQuestPopup levelUpBox bankMenu energyPurchaseMenu offersPanel rewardingPopup personalOfferPopup "
     "instantOfferPopup piggyBankPopup rateApplicationPopup rateAppMiniPopup crossPromoPopup giftMarathonPopup "
     "boardLessEventPopup compensationPopup familyCollectionPopup fortuneWheelPopup battlePassPopup "
-    "advertisingRewardsPopup networkIndicator dialogBox testDialogBox tutorial eventTutorial advertising ";
+    "advertisingRewardsPopup dialogBox testDialogBox tutorial eventTutorial advertising ";
 
 TEST(MainMenuTest, TheLayoutHasAllScreensThatAreBuilt) {
     TestShell shell;
@@ -79,13 +89,6 @@ TEST(MainMenuTest, AnExplanationClearsTheEdgesWhileItIsOpen) {
     EXPECT_TRUE(hud.IsTopVisible() && hud.IsBottomVisible());
 }
 
-struct TestFamilyBox : Component, IFamilyInfoBox {
-    BOOST_DESCRIBE_CLASS(TestFamilyBox, (Component), (), (), ())
-    void Show(const Shared<const ItemResource>& item) override { shown = item->Key(); }
-    void HandleCancelClick() override {}
-    std::string shown;
-};
-
 TEST(MainMenuTest, AnItemShowsHowItIsMadeOrElseItsFamily) {
     TestInterface test;
     ResourceManager& resources = GameRegister::Get<ResourceManager>();
@@ -107,6 +110,35 @@ TEST(MainMenuTest, AnItemShowsHowItIsMadeOrElseItsFamily) {
     menu.ShowMergeOrRewardsBox(resources.GetItemByKey("mug_2"));
     EXPECT_EQ(family.shown, "mug_2");
     EXPECT_LT(recipes.SiblingIndex(), families.SiblingIndex());
+}
+
+TEST(MainMenuTest, KnowsWhetherTheScreenIsFree) {
+    TestShell shell;
+    const ScreenStateQuery query;
+    EXPECT_TRUE(query.IsHomeFree() && query.IsScreenFree(BoardScope::Event));
+    EXPECT_FALSE(query.IsBoardFree(BoardScope::Any) || query.IsOnlyQuestBoxOpen());
+    shell.menu->settingsMenu->Show();
+    EXPECT_TRUE(query.IsAnyPopupOpen());
+    EXPECT_FALSE(query.IsHomeFree() || query.IsBlockingOverlayShown());
+    shell.Run(0.5);
+    shell.Back();
+    shell.Run(0.5);
+    EXPECT_TRUE(query.IsHomeFree());
+
+    // The list of quests may lie under the window that sells energy.
+    shell.menu->tasksBox = &shell.Box("quests", *shell.canvas, {}, {}).Add<TestFamilyBox>();
+    shell.menu->energyPurchaseMenu = &shell.Box("energy", *shell.canvas, {}, {}).Add<TestFamilyBox>();
+    EXPECT_TRUE(query.IsOnlyEnergyPurchaseOpen());
+    GameRegister::Get<LoadingOverlay>().Show();
+    EXPECT_TRUE(query.IsBlockingOverlayShown());
+    EXPECT_FALSE(query.IsOnlyEnergyPurchaseOpen());
+    GameRegister::Get<LoadingOverlay>().Hide();
+    shell.menu->Hide();
+    EXPECT_FALSE(query.IsScreenFree(BoardScope::Any));
+
+    GameRegister::Get<CurrentBoardContext>().BoardId = 7;
+    EXPECT_TRUE(query.IsBoardScope(BoardScope::Event) && query.IsBoardScope(BoardScope::Any));
+    EXPECT_FALSE(query.IsBoardScope(BoardScope::Main));
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 
 #include "board/CurrentBoardContext.h"
 #include "core/GameRegister.h"
+#include "core/LocalizedText.h"
 #include "core/NumberUtils.h"
 #include "core/collections/CollectionUtils.h"
 #include "data/model/PlayerProfile.h"
@@ -13,6 +14,7 @@
 #include "data/resources/ResourceManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "ui/popups/PopupMessage.h"
 
 namespace hearth {
 
@@ -212,7 +214,8 @@ bool GridItem::TryPutIntoBench(const Shared<GridItem>& item) {
     }
 
     const bool isEmpty = std::ranges::all_of(containedItems, [](const auto& contained) { return !contained; });
-    NotYet(isEmpty ? "the toast BenchCantContainItemWarning" : "the toast BenchWrongItemForRecipeWarning");
+    GameRegister::Get<PopupMessage>().Show(
+        LocalizedText::Localize(isEmpty ? "BenchCantContainItemWarning" : "BenchWrongItemForRecipeWarning"));
     return false;
 }
 

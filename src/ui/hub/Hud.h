@@ -8,6 +8,7 @@
 namespace hearth {
 
 class Button;
+class NotificationLabel;
 
 // What stands around the screen while the home is seen: the top bar with the player's counters, columns of buttons
 // under it on both sides, and the two ways on at the bottom. The half of MainMenu that isn't windows.
@@ -29,7 +30,7 @@ public:
     Ref<SceneObject> TaskButton, mergeMenuButton;  // their parents slide
     Ref<SceneObject> rewardContainer;
     Ref<SceneObject> screener;
-    Ref<Component> notificationLabel;
+    Ref<NotificationLabel> notificationLabel;
     Ref<Button> settingsButton;
     Ref<Component> piggyBankButton, giftMarathonMetaButton, eventBtn, eventOfferBtn, boardLessEventBtn,
         rateAppRewardButton, crossPromoRewardButton, discountPopupButton, halloweenPopupButton, fortuneWheelButton;

@@ -7,6 +7,8 @@
 #include "engine/base/Log.h"
 #include "engine/content/ComponentType.h"
 #include "engine/ui/Button.h"
+#include "ui/connection/ConnectionStatusPresenter.h"
+#include "ui/connection/NetworkIndicator.h"
 #include "ui/hub/GuiInfo.h"
 #include "ui/hub/IFamilyInfoBox.h"
 #include "ui/hub/IQuestBox.h"
@@ -18,6 +20,8 @@
 #include "ui/popups/MessageBoxBehaviour.h"
 #include "ui/popups/PopupMessageBehaviour.h"
 #include "ui/settings/SettingsMenu.h"
+#include "ui/widgets/NotificationLabel.h"
+#include "ui/widgets/TestMarker.h"
 
 namespace hearth {
 
@@ -77,11 +81,12 @@ void MainMenu::ShowMergeOrRewardsBox(const Shared<const ItemResource>& item) {
 }
 
 void MainMenu::OnPlayButtonClick() {
-    NotYet("the board");
+    GameRegister::Get<ConnectionStatusPresenter>().RunIfOnline([] { NotYet("the board"); });
 }
 
 void MainMenu::OnCollectionButtonClick() {
-    if (familyCollectionPopup) NotYet("the collections");
+    if (familyCollectionPopup)
+        GameRegister::Get<ConnectionStatusPresenter>().RunIfOnline([] { NotYet("the collections"); });
 }
 
 void MainMenu::OnExit() {

@@ -11,6 +11,7 @@ class GdprPopup;
 class IFamilyInfoBox;
 class IQuestBox;
 class InformationPopup;
+class NetworkIndicator;
 class PopupMessageBehaviour;
 class SettingsMenu;
 struct ItemResource;
@@ -48,7 +49,8 @@ public:
     Ref<SettingsMenu> settingsMenu;
     Ref<GdprPopup> gdprPopup;
     Ref<InformationPopup> lockQuest, starInfo;
-    Ref<Component> advertisingRewardsPopup, networkIndicator;
+    Ref<NetworkIndicator> networkIndicator;
+    Ref<Component> advertisingRewardsPopup;
     Ref<CaptchaPopup> captchaPopup;
     Ref<ConfirmationPopup> confirmationPopup;
     Ref<PopupMessageBehaviour> popupMessage;

@@ -4,7 +4,8 @@
 #include "core/GameSettings.h"
 #include "core/LocalizedText.h"
 #include "data/model/PlayerProfile.h"
-#include "engine/base/Log.h"
+#include "data/sync/ProgressSyncService.h"
+#include "data/sync/ProgressWipeService.h"
 #include "engine/content/ComponentType.h"
 #include "engine/sound/Sounds.h"
 #include "engine/system/Device.h"
@@ -103,13 +104,13 @@ void SettingsMenu::UpdateWipeLimit() {
 }
 
 void SettingsMenu::OnWipeBtnClick() {
-    NotYet("beginning anew");
+    GameRegister::Get<ProgressWipeService>().StartWipe();
 }
 
 void SettingsMenu::OnLanguageChosen() {
     if (const Ref<MainMenu>& menu = GameRegister::Get<AppMenu>().MainMenu) menu->UpdateAllParameters(true, true, true);
     if (Object().IsActive()) Sounds::Get().Play("Click");
-    NotYet("telling the server the player's language");
+    GameRegister::Get<ProgressSyncService>().SendProfileName();
     UpdateCommunityButtons();
     UpdateWipeLimit();
 }

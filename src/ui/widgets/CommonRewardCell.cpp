@@ -2,9 +2,10 @@
 
 #include "core/GameRegister.h"
 #include "data/resources/ResourceManager.h"
-#include "engine/base/Log.h"
 #include "engine/content/ComponentType.h"
 #include "engine/sound/Sounds.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/MainMenu.h"
 #include "ui/widgets/RewardPresentation.h"
 
 namespace hearth {
@@ -23,7 +24,8 @@ void CommonRewardCell::Init(const GenericAwardStructure& award, bool setNativeSi
 
 void CommonRewardCell::OnInfoClick() {
     Sounds::Get().Play("Click");
-    NotYet("the main menu's box about an item");
+    if (const Ref<MainMenu>& menu = GameRegister::Get<AppMenu>().MainMenu; menu && ItemRes)
+        menu->ShowMergeOrRewardsBox(ItemRes);
 }
 
 }  // namespace hearth

@@ -2,12 +2,13 @@
 
 #include "core/GameRegister.h"
 #include "data/resources/ResourceManager.h"
-#include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/content/ComponentType.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/ui/GraphicTweens.h"
 #include "ui/helpers/SpriteStore.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/MainMenu.h"
 #include "ui/widgets/RewardPresentation.h"
 
 namespace hearth {
@@ -50,7 +51,8 @@ void RewardCell::HideLabel(double seconds, bool withShine) {
 }
 
 void RewardCell::OnInfoClick() {
-    if (itemRes_) NotYet("the main menu's box about an item");
+    if (const Ref<MainMenu>& menu = GameRegister::Get<AppMenu>().MainMenu; menu && itemRes_)
+        menu->ShowMergeOrRewardsBox(itemRes_);
 }
 
 }  // namespace hearth

@@ -1,0 +1,103 @@
+#include "ui/connection/ConnectionStatusPresenter.h"
+
+#include "core/GameRegister.h"
+#include "core/LocalizedText.h"
+#include "engine/base/Text.h"
+#include "engine/scene/Component.h"
+#include "net/GameServerClient.h"
+#include "net/MultiPing.h"
+#include "services/ServerClock.h"
+#include "ui/popups/LoadingOverlay.h"
+#include "ui/popups/MessageBoxService.h"
+#include "ui/popups/PopupMessage.h"
+
+namespace hearth {
+
+namespace {
+
+// Public servers of names, which always answer.
+const std::vector<std::pair<std::string, std::string>> PingTargets{
+    {"resolver-1", "1.1.1.1"}, {"resolver-2", "9.9.9.9"}, {"resolver-3", "8.8.8.8"}, {"resolver-4", "208.67.222.222"}};
+
+}  // namespace
+
+void ConnectionStatusPresenter::Subscribe() {
+    GameRegister::Get<ProgressSyncService>().RecoverStatusChanged.AddOnce(this,
+                                                                          &ConnectionStatusPresenter::OnRecoveryStatus);
+}
+
+bool ConnectionStatusPresenter::IsOnline() const {
+    return GameRegister::Get<ServerClock>().IsSynced();
+}
+
+void ConnectionStatusPresenter::RunIfOnline(const Action& onOnline, NotificationKind kind,
+                                            const Action& onOffline) const {
+    if (IsOnline()) {
+        onOnline.CallIfAlive();
+    } else {
+        Notify(kind, "InternetConnectionRequired", true);
+        onOffline.CallIfAlive();
+    }
+}
+
+void ConnectionStatusPresenter::Notify(NotificationKind kind, std::string_view term, bool isError) const {
+    const std::string text = LocalizedText::Localize(term);
+    if (kind == NotificationKind::MessageBox)
+        GameRegister::Get<MessageBoxService>().ShowMessage(LocalizedText::Localize("Attention"), text);
+    if (kind == NotificationKind::PopupText)
+        GameRegister::Get<PopupMessage>().Show(text, isError ? PopupTextColors::Red : PopupTextColors::Green);
+}
+
+// --- A lost connection ---
+
+void ConnectionStatusPresenter::OnRecoveryStatus(SyncRecoveryStatus status) {
+    LoadingOverlay& overlay = GameRegister::Get<LoadingOverlay>();
+    // The overlay stays until the connection is back: single exchanges that end may not take it away.
+    bool& showsWaiting = GameRegister::Get<GameServerClient>().AutoLoadingOverlay;
+    switch (status) {
+        case SyncRecoveryStatus::Started:
+            overlay.Show();
+            Notify(NotificationKind::PopupText, "ConnectionLost", true);
+            if (!showedWaiting_) showedWaiting_ = showsWaiting;
+            showsWaiting = false;
+            break;
+        case SyncRecoveryStatus::StillFailed:
+            GameRegister::Get<MessageBoxService>().Show(
+                {.title = LocalizedText::Localize("Attention"),
+                 .text = LocalizedText::Localize("ConnectionLostRetry"),
+                 .onOk =
+                     [&overlay] {
+                         if (GameRegister::Get<ProgressSyncService>().RetryRecovery()) overlay.Show();
+                     },
+                 .mustBeAnswered = true});
+            break;
+        case SyncRecoveryStatus::Succeeded:
+            overlay.Hide();
+            showsWaiting = showedWaiting_.value_or(showsWaiting);
+            showedWaiting_.reset();
+            break;
+    }
+}
+
+// --- The first synchronisation ---
+
+void ConnectionStatusPresenter::StartMonitoringInitialSyncOutcome(Component& host) {
+    host.StartRoutine(MonitorInitialSync(&host));
+}
+
+Routine ConnectionStatusPresenter::MonitorInitialSync(Ref<Component> host) {
+    if (IsOnline()) co_return;
+    const MultiPing::PingTargets pings = MultiPing::StartPings(PingTargets, static_cast<int>(InitialSyncTimeout * 750));
+    co_await Seconds(InitialSyncTimeout);
+    if (IsOnline()) co_return;
+
+    // Others can be reached, so it is the server that can't.
+    const std::string text = MultiPing::AnySuccess(pings)
+                                 ? Replace(LocalizedText::Localize("ServerProblemTryAgainLater"), "({0})", "")
+                                 : LocalizedText::Localize("NoNetworkInitialMessage");
+    GameRegister::Get<MessageBoxService>().ShowWithAction(
+        LocalizedText::Localize("Attention"), text,
+        {host.Get(), [this, host] { StartMonitoringInitialSyncOutcome(*host); }}, LocalizedText::Localize("Retry"));
+}
+
+}  // namespace hearth

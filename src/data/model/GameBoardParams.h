@@ -11,6 +11,14 @@
 
 namespace hearth {
 
+// Names an event by its board.
+struct EventBoardKey {
+    int boardId = 0;
+    GameBoardType type{};
+
+    bool operator==(const EventBoardKey&) const = default;
+};
+
 // The board of an event, with the player's progress in that event.
 struct GameBoardParams {
     // Throws FormatError for a record that lacks one of its two sets of ids.

@@ -1,0 +1,55 @@
+#include <algorithm>
+
+#include "SmallGame.h"
+#include "data/resources/EventBoardsConfig.h"
+#include "tests/server/TestServer.h"
+
+namespace hearth {
+namespace {
+
+void Register(const ConfigsPush& configs) {
+    auto& resources = GameRegister::Get<ResourceManager>();
+    resources.RegisterItems(*configs.items);
+    resources.RegisterQuests(*configs.quests);
+    resources.RegisterLevels(*configs.levels);
+    resources.RegisterPayments(*configs.payments);
+    resources.RegisterInventorySlots(*configs.inventorySlotsPrice);
+    resources.RegisterWheelSectors(*configs.fortuneWheelsConfig);
+    resources.RegisterDialogs(*configs.dialogs);
+    resources.RegisterScreenplayActs(*configs.screenplayActs);
+    resources.RegisterBubbles(*configs.bubles);
+    GameRegister::Get<EventBoardsConfig>().Register(*configs.gameBoardConfigs);
+    resources.RegisterBenchRecipes(*configs.benchRecipes);
+    resources.RegisterBuffs(*configs.buffs);
+    resources.RegisterGiftMarathons(*configs.giftMarathons);
+    resources.RegisterWalkingRanges(*configs.rangeOfQuests);
+    resources.SetSceneParams(*configs.parameters);
+    resources.MarkLoaded();
+}
+
+// The game that the server sends, taken up as the game does it, and given back as it does it.
+TEST_F(ServerTest, ThePlayersBoardGoesThereAndBackUnchanged) {
+    TestEngine engine;
+    TestPlayer player(server->Port());
+    InitialSyncRequest request;
+    request.type = SyncType::Initial;
+    for (const auto& message : player.Send(request)) {
+        if (const auto* configs = dynamic_cast<const ConfigsPush*>(message.get())) Register(*configs);
+        if (const auto* response = dynamic_cast<const InitialSyncResponse*>(message.get()))
+            player.profile = response->profileStructure;
+    }
+    PlayerProfile& profile = GameRegister::Get<PlayerProfile>();
+    profile.Apply(*player.profile, true);
+    EXPECT_EQ(std::ranges::count(profile.mergeGrid, nullptr), std::ranges::count(player.profile->mergeGrid, nullptr))
+        << "every item is known";
+    EXPECT_TRUE(std::ranges::any_of(profile.mergeGrid, [](const auto& item) { return item && item->storedItems > 0; }));
+
+    SyncStateStructure state = player.State();
+    std::ranges::swap(profile.mergeGrid[0], profile.mergeGrid[62]);
+    state.mergeGrid = profile.ToStructure().mergeGrid;
+    EXPECT_TRUE(player.Sync({state}).IsOk()) << "nothing came and nothing went, it was only moved";
+    EXPECT_EQ(player.profile->mergeGrid[0]->uid, profile.mergeGrid[0]->uid);
+}
+
+}  // namespace
+}  // namespace hearth

@@ -44,7 +44,8 @@ TEST(GridItem, DropsItsSequenceRoundAndRound) {
     std::set<std::string> orders;
     for (int i = 0; i < 10; ++i) {
         std::string order;
-        for (const auto& award : game.Make("sack_1")->guaranteedItems) order += std::to_string(award.itemId);
+        const auto sack = game.Make("sack_1");
+        for (const auto& award : sack->guaranteedItems) order += std::to_string(award.itemId);
         orders.insert(order);
     }
     EXPECT_GT(orders.size(), 5u) << "each sack has an order of its own";

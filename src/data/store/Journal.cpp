@@ -9,12 +9,14 @@
 #include <system_error>
 
 #include "engine/base/Files.h"
+#include "engine/base/Log.h"
 
 namespace hearth {
 
 namespace {
 
-// An entry: its length and its checksum, then for each table the lengths of its name and of its text, and the two.
+// An entry: the length and the checksum of what follows, its number, then for each table the lengths of its name and of
+// its text, and the two. Each entry has the next number. Behind the newest one there may be whole ones from before.
 using Number = std::uint32_t;
 constexpr std::size_t headSize = 2 * sizeof(Number);
 
@@ -45,7 +47,10 @@ std::size_t Checksum(std::string_view bytes) {
 }  // namespace
 
 Journal::~Journal() {
-    if (descriptor_ >= 0) close(descriptor_);
+    if (descriptor_ < 0) return;
+    // Entries that don't count any more are no harm, but the player may exchange files while the game is closed.
+    if (size_ == 0 && ftruncate(descriptor_, 0) != 0) LogWarning("the journal stays behind");
+    close(descriptor_);
 }
 
 Journal::Tables Journal::Read() {
@@ -58,6 +63,9 @@ Journal::Tables Journal::Read() {
         const std::size_t checksum = TakeNumber(entry);
         if (length > entry.size() || Checksum(entry.substr(0, length)) != checksum) break;
         entry = entry.substr(0, length);
+        const std::size_t number = TakeNumber(entry);
+        if (!tables.empty() && number != lastNumber_ + 1) break;
+        lastNumber_ = number;
         rest.remove_prefix(headSize + length);
         while (!entry.empty()) {
             const std::size_t nameLength = TakeNumber(entry);
@@ -85,6 +93,7 @@ void Journal::Open() {
 
 void Journal::Append(const Tables& tables) {
     std::string entry(headSize, '\0');
+    AppendNumber(entry, lastNumber_ + 1);
     for (const auto& [name, text] : tables) {
         AppendNumber(entry, name.size());
         AppendNumber(entry, text.size());
@@ -105,6 +114,7 @@ void Journal::Append(const Tables& tables) {
         if (written > 0) done += static_cast<std::size_t>(written);
     }
     size_ += static_cast<std::int64_t>(entry.size());
+    ++lastNumber_;
 }
 
 void Journal::Flush() {
@@ -112,16 +122,18 @@ void Journal::Flush() {
 }
 
 void Journal::Restart(const Tables& tables) {
-    if (tables.empty() && descriptor_ >= 0) {
-        if (ftruncate(descriptor_, 0) != 0) Fail();
+    if (tables.empty()) {
+        // Written over rather than cut off: that would keep the next commit waiting for the disk.
         size_ = 0;
         return;
     }
     Journal fresh(file_.string() + ".new");
+    fresh.lastNumber_ = lastNumber_;
     fresh.Append(tables);
     if (rename(fresh.file_.c_str(), file_.c_str()) != 0) Fail();
     descriptor_ = fresh.descriptor_.exchange(descriptor_);
     size_ = fresh.size_;
+    lastNumber_ = fresh.lastNumber_;
 }
 
 void Journal::Fail() const {

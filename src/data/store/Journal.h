@@ -38,7 +38,8 @@ private:
 
     const std::filesystem::path file_;
     std::atomic<int> descriptor_ = -1;
-    std::int64_t size_ = 0;  // of the whole entries
+    std::int64_t size_ = 0;  // of the entries that count
+    std::size_t lastNumber_ = 0;
 };
 
 }  // namespace hearth

@@ -1,0 +1,115 @@
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "TestShell.h"
+#include "engine/base/Text.h"
+#include "engine/ui/Interface.h"
+#include "ui/hub/ScreenStateQuery.h"
+#include "ui/popups/CaptchaPopup.h"
+#include "ui/popups/ConfirmationPopup.h"
+#include "ui/popups/GdprPopup.h"
+#include "ui/popups/InformationPopup.h"
+#include "ui/settings/SettingsMenu.h"
+
+namespace hearth {
+namespace {
+
+struct Window {
+    const char* name;
+    std::function<void(MainMenu&)> open;
+    const char* close;  // the button that always closes it
+};
+
+MessageBoxService& Messages() {
+    return GameRegister::Get<MessageBoxService>();
+}
+
+// Whoever builds a window adds it here.
+const Window Windows[] = {
+    {"settings", [](MainMenu& menu) { menu.settingsMenu->Show(); }, "SettingsMenu/Panel/Close"},
+    {"stars", [](MainMenu& menu) { menu.starInfo->Show(); }, "StarInfo/Panel/Close"},
+    {"a locked quest", [](MainMenu& menu) { menu.lockQuest->Show(); }, "LockQuest/Panel/Close"},
+    {"confirmation", [](MainMenu& menu) { menu.confirmationPopup->Show("", "", "", nullptr); }, "Accept"},
+    {"captcha", [](MainMenu& menu) { menu.captchaPopup->Show("", nullptr); }, "Cancel"},
+    {"consent", [](MainMenu& menu) { menu.gdprPopup->Show(nullptr); }, "Decline"},
+    {"message", [](MainMenu&) { Messages().ShowMessage("", ""); }, "Ok"},
+    {"short message", [](MainMenu&) { Messages().ShowMessage("", "", true); }, "CloseCollider"},
+    {"question", [](MainMenu&) { Messages().ShowChoice("", "", [](bool) {}); }, "Cancel"},
+    {"must be answered", [](MainMenu&) { Messages().Show({.title = "", .text = "", .mustBeAnswered = true}); }, "Ok"},
+};
+
+struct EveryWindowTest : testing::TestWithParam<Window> {
+    TestShell shell{{540, 960}};
+    const Window& window = GetParam();
+
+    void TapIfThere(const char* button) {
+        if (TestShell::Find(button) && TestShell::Find(button)->IsActive()) shell.TapOn(button);
+    }
+    // A tap on the button that opens the settings reaches it, and a window opens.
+    void ExpectFreeScreen(const std::string& after) {
+        ASSERT_TRUE(ScreenStateQuery().IsHomeFree()) << after;
+        SceneObject& button = *Scene::Get().Find("Settings");
+        const Ref<Graphic> hit = Interface::Get().GraphicAt(button.GetTransform().Position().Flat());
+        ASSERT_TRUE(hit && &hit->Object() == &button) << after;
+        window.open(*shell.menu);
+        shell.Run(0.5);
+        ASSERT_TRUE(TestShell::Find(window.close)) << after;
+        shell.TapOn(window.close);
+        shell.Run(2);
+    }
+};
+
+TEST_P(EveryWindowTest, NeverLeavesTheScreenBlocked) {
+    const std::pair<const char*, std::function<void()>> deeds[] = {
+        {"back", [&] { shell.Back(); }},
+        {"its button", [&] { TapIfThere(window.close); }},
+        {"a tap beside it",
+         [&] {
+             shell.Tap({270, 955});
+         }},
+        {"opening it again", [&] { window.open(*shell.menu); }},
+    };
+    for (const auto& [first, doFirst] : deeds) {
+        for (const auto& [second, doSecond] : deeds) {
+            for (const double moment : {0.0, 0.1, 0.2, 0.3, 0.5}) {
+                window.open(*shell.menu);
+                shell.Run(moment);
+                doFirst();
+                shell.Run(0.15);
+                doSecond();
+                shell.Run(2);
+                // What is still open has a way out; several messages may wait in a row.
+                for (int i = 0; i < 4 && !ScreenStateQuery().IsHomeFree(); ++i) {
+                    TapIfThere(window.close);
+                    shell.Run(2);
+                }
+                TapIfThere(window.close);
+                shell.Run(2);
+                ExpectFreeScreen(Format("{0} after {1} s, then {2}", first, moment, second));
+                if (HasFatalFailure()) return;
+            }
+        }
+    }
+}
+
+TEST(EveryWindow, IsInTheList) {
+    TestShell shell;
+    std::set<std::string> listed, all;
+    for (const Window& window : Windows) {
+        window.open(*shell.menu);
+        for (const Ref<PopupWindow>& open : shell.root->GetAllBelow<PopupWindow>())
+            listed.insert(open->Object().Name());
+    }
+    for (const Ref<PopupWindow>& any : shell.root->GetAllBelow<PopupWindow>(true)) all.insert(any->Object().Name());
+    EXPECT_EQ(listed, all);
+}
+
+INSTANTIATE_TEST_SUITE_P(All, EveryWindowTest, testing::ValuesIn(Windows), [](const auto& info) {
+    std::string name = info.param.name;
+    std::erase(name, ' ');
+    return name;
+});
+
+}  // namespace
+}  // namespace hearth

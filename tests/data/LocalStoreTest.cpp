@@ -32,7 +32,7 @@ struct LocalStoreTest : testing::Test {
         SetDataFolder(folder);
     }
     ~LocalStoreTest() override {
-        SetDataFolder(fs::temp_directory_path());
+        SetDataFolder({});
         fs::remove_all(folder);
     }
     std::string TextOf(const std::string& table) const { return UnpackTable(*ReadFile(store / table)); }

@@ -15,8 +15,6 @@ namespace {
 
 struct SettingsTest : testing::Test {
     SettingsTest() {
-        for (const char* key : {"SoundSettings", "MusicSettings", "VibrationSettings", "GraphicsSettings", "Language"})
-            preferences.Delete(key);
         sound = &Scene::Get().Make("sounds");
         music = &Scene::Get().Make("music");
         settings->Sound()->SetControllers(sound, music);
@@ -85,6 +83,7 @@ TEST_F(SettingsTest, AnAdvertisementMutesWithoutTouchingTheChoice) {
 }
 
 TEST_F(SettingsTest, AnotherLanguageIsSpokenAtOnce) {
+    GameSettings::IsSocialNetworkButtonsEnabled = true;
     Open();
     EXPECT_TRUE(Scene::Get().Find("Pictures"));
     shell.TapOn("Language");

@@ -8,6 +8,7 @@
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/LineLayoutGroup.h"
 #include "engine/ui/Outline.h"
+#include "engine/ui/PressBounce.h"
 #include "engine/ui/RectMask.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Shade.h"
@@ -36,6 +37,7 @@ HEARTHFOLD_COMPONENT(HorizontalLayoutGroup);
 HEARTHFOLD_COMPONENT(Image);
 HEARTHFOLD_COMPONENT(LayoutElement);
 HEARTHFOLD_COMPONENT(Outline);
+HEARTHFOLD_COMPONENT(PressBounce);
 HEARTHFOLD_COMPONENT(RectMask);
 HEARTHFOLD_COMPONENT(ScrollView);
 HEARTHFOLD_COMPONENT(Shade);

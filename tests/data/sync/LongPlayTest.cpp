@@ -126,7 +126,7 @@ TEST(LongPlay, GameAndServerEndWithTheSameBoard) {
         EXPECT_EQ(TextOf(game.profile), TextOf(theirs));
     }
     GameSettings::MainServer = {};
-    SetDataFolder(fs::temp_directory_path());
+    SetDataFolder({});
     fs::remove_all(folder);
 }
 

@@ -103,7 +103,7 @@ struct SyncTest : testing::Test {
         game.reset();
         server.reset();
         GameSettings::MainServer = {};
-        SetDataFolder(std::filesystem::temp_directory_path());
+        SetDataFolder({});
         std::filesystem::remove_all(folder);
     }
     void OpenServer(const std::filesystem::path& content) {
@@ -149,7 +149,7 @@ struct ScriptedSyncTest : testing::Test, ScriptedServer {
     }
     ~ScriptedSyncTest() override {
         game.reset();
-        SetDataFolder(std::filesystem::temp_directory_path());
+        SetDataFolder({});
         std::filesystem::remove_all(folder);
     }
 

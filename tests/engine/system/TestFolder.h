@@ -14,6 +14,7 @@ struct TestFolder {
         SetDataFolder(path);
     }
     ~TestFolder() {
+        SetDataFolder({});
         std::error_code ignored;
         std::filesystem::remove_all(path, ignored);
     }

@@ -17,6 +17,7 @@
 #include "data/resources/QuestResource.h"
 #include "data/resources/SceneParamsTable.h"
 #include "data/resources/ScreenplayActResource.h"
+#include "protocol/record/CatalogRecords.h"
 
 namespace hearth {
 
@@ -59,6 +60,10 @@ public:
     }
     const Shared<const ItemResource>& GetItemAbove(const ItemResource& item, int steps) const {
         return items_.GetOfFamily(item.family, item.level + steps);
+    }
+    // What a product of the shop gives first.
+    const Shared<const ItemResource>& ItemConfig(const ProductStructure& product) const {
+        return GetItem(product.content.empty() ? 0 : product.content.front().itemId);
     }
     const std::vector<Shared<const ItemResource>>& AllItems() const { return items_.All(); }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/logging/ErrorReporter.h"
 #include "engine/base/Error.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
@@ -42,7 +43,8 @@ SceneParamsTable::SceneParamsTable(const std::map<std::string, std::string>& par
     try {
         DurationSubtractions = ParseSubtractions(found->second);
     } catch (const Error& error) {
-        LogException(error, name);
+        ErrorReporter::ReportException(error, false);
+        LogError(std::string(error.what()) + "\n" + error.Trace());
     }
 }
 

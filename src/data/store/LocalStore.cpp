@@ -1,5 +1,6 @@
 #include "data/store/LocalStore.h"
 
+#include "core/logging/ErrorReporter.h"
 #include "core/logging/MobileLogger.h"
 #include "data/store/StoredTable.h"
 #include "data/store/TableFile.h"
@@ -13,6 +14,11 @@ namespace hearth {
 namespace {
 
 constexpr std::int64_t largestJournal = 1 << 20;
+
+void Report(const std::string& what, const std::exception& error) {
+    MobileLogger::Error(what, error, true);
+    ErrorReporter::ReportException(error, false);
+}
 
 }  // namespace
 
@@ -48,7 +54,7 @@ std::optional<std::string> LocalStore::Read(const std::string& table) {
 }
 
 void LocalStore::LayAside(const std::string& table, const std::exception& error) {
-    MobileLogger::Error("Error loading table " + table + ":", error, true);
+    Report("Error loading table " + table + ":", error);
     std::error_code ignored;
     std::filesystem::rename(folder_ / table, folder_ / (table + ".broken"), ignored);
 }
@@ -66,7 +72,7 @@ void LocalStore::Commit() {
         }
         isAsked_ = true;
     } catch (const FileError& error) {
-        MobileLogger::Error("The game can't be saved now", error, true);
+        Report("The game can't be saved now", error);
         nextTry_ = Clock::Get().RealTime() + 1;
         return;
     }
@@ -101,7 +107,7 @@ void LocalStore::Carry() {
             // While commits follow each other without a pause the journal only has to stay small.
             if (waiting_.empty() || journal_.Size() > largestJournal) journal_.Restart(waiting_);
         } catch (const std::exception& error) {
-            MobileLogger::Error("The saved game stays in the journal", error, true);
+            Report("The saved game stays in the journal", error);
             if (!lock) lock.lock();
             waiting_.merge(underWay_);  // those that are newer stay
             underWay_.clear();

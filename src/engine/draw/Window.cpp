@@ -35,7 +35,11 @@ double Seconds() {
 }  // namespace
 
 Window::Window(Kind kind, Vector2 size) : size_(size) {
-    if (kind == Kind::Shown) Open(size);
+    if (kind == Kind::Shown)
+        Open(size);
+    else
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS,
+                    "1");  // nobody reads its events, so Ctrl+C must end the program itself
     if (size_.x <= 0 || size_.y <= 0) size_ = Screen::Canvas;
     Screen::Get().SetSize(Screen::SizeFor(size_));
     if (!window_) return;

@@ -24,7 +24,7 @@ struct TestFamilyBox : Component, IFamilyInfoBox {
 
 // Screens that are still to come. Take out of this list what you put into the layout.
 const std::string NotThereYet =
-    "topMenu rewardContainer piggyBankButton giftMarathonMetaButton eventBtn eventOfferBtn "
+    "rewardContainer piggyBankButton giftMarathonMetaButton eventBtn eventOfferBtn "
     "boardLessEventBtn rateAppRewardButton crossPromoRewardButton discountPopupButton halloweenPopupButton "
     "fortuneWheelButton mergeMenu inventoryMenu choiceRewardBox recipeInfoBox itemFamilyBox questBox tasksBox "
     "dailyQuestPopup levelUpBox bankMenu energyPurchaseMenu offersPanel rewardingPopup personalOfferPopup "

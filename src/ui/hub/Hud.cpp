@@ -1,7 +1,7 @@
 #include "ui/hub/Hud.h"
 
-#include "engine/base/Log.h"
 #include "engine/scene/SceneObject.h"
+#include "ui/hud/TopMenu.h"
 
 namespace hearth {
 
@@ -14,7 +14,7 @@ void Hud::SetTopMenuParent(Ref<SceneObject> parent) {
 }
 
 void Hud::UpdateAllParameters(bool stars, bool credits, bool energy) {
-    if (topMenu) NotYet("the counters of the top bar");
+    if (topMenu) topMenu->UpdateAllParameters(stars, credits, energy);
 }
 
 void Hud::EnableScreener(bool isOn) {

@@ -8,7 +8,10 @@
 namespace hearth {
 
 class Button;
+class CommonCell;
+class ImproveButton;
 class NotificationLabel;
+class TopMenu;
 
 // What stands around the screen while the home is seen: the top bar with the player's counters, columns of buttons
 // under it on both sides, and the two ways on at the bottom. The half of MainMenu that isn't windows.
@@ -24,7 +27,7 @@ class Hud : public Component {
                          (), ())
 
 public:
-    Ref<Component> topMenu;
+    Ref<TopMenu> topMenu;
     Ref<SceneObject> topMenuContainer;  // its own place
     Ref<RectTransform> TopMenuRect, TopLeftBtnsRect, TopRightBtnsRect;
     Ref<SceneObject> TaskButton, mergeMenuButton;  // their parents slide
@@ -32,8 +35,10 @@ public:
     Ref<SceneObject> screener;
     Ref<NotificationLabel> notificationLabel;
     Ref<Button> settingsButton;
-    Ref<Component> piggyBankButton, giftMarathonMetaButton, eventBtn, eventOfferBtn, boardLessEventBtn,
-        rateAppRewardButton, crossPromoRewardButton, discountPopupButton, halloweenPopupButton, fortuneWheelButton;
+    Ref<ImproveButton> piggyBankButton, giftMarathonMetaButton;
+    Ref<CommonCell> eventBtn, eventOfferBtn, boardLessEventBtn;
+    Ref<Component> rateAppRewardButton, crossPromoRewardButton, discountPopupButton, halloweenPopupButton,
+        fortuneWheelButton;
 
     HudVisibility MainMenuButtonsController{*this};
 

@@ -12,6 +12,7 @@
 #include "ui/hub/GuiInfo.h"
 #include "ui/hub/IFamilyInfoBox.h"
 #include "ui/hub/IQuestBox.h"
+#include "ui/hud/TopMenu.h"
 #include "ui/popups/CaptchaPopup.h"
 #include "ui/popups/ConfirmationPopup.h"
 #include "ui/popups/ExitConfirmation.h"
@@ -20,6 +21,8 @@
 #include "ui/popups/MessageBoxBehaviour.h"
 #include "ui/popups/PopupMessageBehaviour.h"
 #include "ui/settings/SettingsMenu.h"
+#include "ui/widgets/CommonCell.h"
+#include "ui/widgets/ImproveButton.h"
 #include "ui/widgets/NotificationLabel.h"
 #include "ui/widgets/TestMarker.h"
 

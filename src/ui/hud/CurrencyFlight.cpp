@@ -1,0 +1,129 @@
+#include "ui/hud/CurrencyFlight.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/EasingMath.h"
+#include "core/GameRegister.h"
+#include "core/Wait.h"
+#include "core/random/RandomUtils.h"
+#include "engine/record/Enum.h"
+#include "engine/scene/TransformTweens.h"
+#include "engine/sound/Sounds.h"
+#include "ui/helpers/GuiConfigsInfo.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/MainMenu.h"
+
+namespace hearth {
+
+namespace {
+
+constexpr int MostPictures = 11;
+constexpr double Interval = 0.1, ScatterSeconds = 0.4, FlightSeconds = 0.5, FirstAfter = 0.5;
+constexpr float ScatterWidth = 120;
+
+// What a kind looks and sounds like on its way.
+struct Look {
+    AssetKind kind;
+    std::string_view effect, landingSound;
+};
+constexpr Look Looks[] = {
+    {AssetKind::CREDITS, "RubyRotating", "CreditsDrop"},
+    {AssetKind::STARS, "StarRotating", "StarsDrop"},
+    {AssetKind::ENERGY, "EnergyRotating", "EnergyDrop"},
+    {AssetKind::EXPERIENCE, "XPRotating", "EnergyDrop"},
+};
+
+const Look* FindLook(AssetKind kind) {
+    const Look* look = std::ranges::find(Looks, kind, &Look::kind);
+    return look == std::end(Looks) ? nullptr : look;
+}
+
+// How much of the amount each picture carries. The last of eleven carries what is left, which may be less than nothing.
+std::vector<int> SharesOf(int amount) {
+    std::vector<int> shares;
+    const int count = std::abs(amount);
+    const int share = count < MostPictures ? (amount < 0 ? -1 : 1)
+                                           : static_cast<int>(std::ceil(static_cast<double>(amount) / MostPictures));
+    int left = amount;
+    for (int i = 0; i < std::min(count, MostPictures); ++i) {
+        shares.push_back(i == MostPictures - 1 ? left : share);
+        if (shares.back() == 0) {
+            shares.pop_back();
+            break;
+        }
+        left -= share;
+    }
+    return shares;
+}
+
+// One picture, from its birth to its landing. The landing counts also when there is no picture to be seen.
+void Send(const Look& look, Vector3 start, double after, const std::function<Vector3()>& target,
+          const Action& onLanded) {
+    const Vector3 scatter{start.x + ScatterWidth * RandomUtils::nextSignedUnit(),
+                          start.y + ScatterWidth * RandomUtils::nextSignedUnit()};
+    const Ref<MainMenu> menu = GameRegister::Get<AppMenu>().MainMenu;
+    SceneObject* canvas = menu ? menu->Object().Parent() : nullptr;
+    const Ref<SceneObject> picture =
+        canvas ? GuiConfigsInfo::Instance().Vfx.Spawn(look.effect, {start.x, start.y}, *canvas) : nullptr;
+    if (picture) {
+        Transform& transform = picture->GetTransform();
+        transform.SetLocalScale(0);
+        MoveTo(transform, scatter, ScatterSeconds).Start();
+        ScaleTo(transform, 1, ScatterSeconds).With(EaseKind::OutBack).Start();
+    }
+    const Action land = [picture, sound = look.landingSound, onLanded] {
+        Sounds::Get().Play(sound);
+        if (picture) picture->Get<PooledObject>()->Return();
+        onLanded.CallIfAlive();
+    };
+    Wait::ForSeconds(after, [picture, scatter, target, land] {
+        if (picture)
+            CurrencyFlight::FlyCurrency(*picture, scatter, target(), FlightSeconds, land);
+        else
+            Wait::ForSeconds(FlightSeconds, land);
+    });
+}
+
+}  // namespace
+
+bool CurrencyFlight::Start() const {
+    const Look* look = FindLook(kind);
+    if (!look) return false;
+    double after = FirstAfter;
+    for (const int share : SharesOf(amount)) {
+        Send(*look, start, after, target, [onLanded = onLanded, share] { onLanded.CallIfAlive(share); });
+        after += Interval;
+    }
+    Wait::ForSeconds(after + FlightSeconds, onFinish);
+    return true;
+}
+
+void CurrencyFlight::SendPictures(AssetKind kind, Vector3 start, int count, double firstAfter,
+                                  const std::function<Vector3()>& target) {
+    for (int i = 0; i < count; ++i) Send(*FindLook(kind), start, firstAfter + Interval * i, target, nullptr);
+}
+
+void CurrencyFlight::PlayDropSound(AssetKind kind) {
+    std::string name(EnumName(kind));
+    for (std::size_t i = 1; i < name.size(); ++i)
+        if (name[i] >= 'A' && name[i] <= 'Z') name[i] = static_cast<char>(name[i] + 'a' - 'A');
+    Sounds::Get().Play(name + "Drop");
+}
+
+void CurrencyFlight::FlyCurrency(SceneObject& moved, Vector3 start, Vector3 end, double duration, Action onArrive) {
+    Transform& transform = moved.GetTransform();
+    const bool isSteep = std::abs(end.y - start.y) >= std::abs(end.x - start.x);
+    Progress(transform, duration,
+             [&transform, start, end, isSteep](float time) {
+                 const float even = EasingMath::EaseInOutSine(time);
+                 const float late = std::clamp(EasingMath::EaseInBack(time), 0.0f, 1.0f);
+                 transform.SetPosition(
+                     {Lerp(start.x, end.x, isSteep ? even : late), Lerp(start.y, end.y, isSteep ? late : even)});
+             })
+        .With(EaseKind::Linear)
+        .OnComplete(std::move(onArrive))
+        .Start();
+}
+
+}  // namespace hearth

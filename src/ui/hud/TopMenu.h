@@ -1,0 +1,104 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+
+#include "protocol/record/AwardRecords.h"
+#include "ui/hud/LevelPanel.h"
+
+namespace hearth {
+
+// The bar over the home and the board: level, energy, stars and credits. Each counter is also a button, and what the
+// player gets flies there from wherever it was got.
+//
+// A screen that is about to let something fly first suspends the counter: it keeps its number although the player has
+// more already, and the pictures count it up as they land. Every flight ends by letting all counters go on.
+class TopMenu : public LevelPanel {
+    BOOST_DESCRIBE_CLASS(TopMenu, (LevelPanel),
+                         (currentEnergyText, infiniteEnergyText, restoreTimerText, boostedEnergyGlow, energyBtn,
+                          energyIconTransform, spendEnergyInformer, stars, starsBtn, starsIcon, credits, creditsBtn,
+                          creditsIcon),
+                         (), ())
+
+public:
+    static constexpr double TWEEN_DURATION = 1;  // of the movements that other screens play together with a flight
+
+    // The labels hold plain whole numbers: flights read them.
+    Ref<Text> currentEnergyText, infiniteEnergyText, restoreTimerText, stars, credits;
+    Ref<Button> energyBtn, starsBtn, creditsBtn;
+    // Where pictures land. Not the buttons themselves: a landing ends what moves its target.
+    Ref<RectTransform> energyIconTransform, starsIcon, creditsIcon;
+    Ref<SceneObject> boostedEnergyGlow;  // while energy isn't used up
+    Ref<RectTransform> spendEnergyInformer;
+
+    // Once, when the board is set up.
+    void Init();
+
+    // Shows what the player has, but for suspended counters. The level is always shown anew.
+    void UpdateAllParameters(bool withStars, bool withCredits, bool withEnergy);
+    void SuspendUpdateStars() { starsSuspended_ = true; }
+    void SuspendUpdateCredits() { creditsSuspended_ = true; }
+    void SuspendUpdateEnergy() { energySuspended_ = true; }
+    void ResumeUpdateStars();
+    void ResumeUpdateCredits();
+    void ResumeUpdateEnergy();
+    void ResumeAll();
+
+    // How to bring back the screen that a window over everything, such as the shop, has hidden: the board as it is now,
+    // or else the home.
+    Action GetOnHideCallback() const;
+    // One energy falls out of the counter.
+    void ShowSpendEnergyInformer(Action onDone);
+
+    // Places are pixels of the screen.
+
+    // Lets an amount fly to its counter. `onFinish` is called when all has landed; not for other kinds than credits,
+    // stars, energy and experience.
+    void DropCurrency(AssetKind kind, Vector3 start, int amount, Action onFinish = nullptr);
+    // The same to a target of the caller's own. `onIcon` gets each picture's share; `label`, if there is one, and
+    // `punchTarget` twitch. No counter changes.
+    void SeparateFlyCurrency(AssetKind kind, Vector3 start, std::function<Vector3()> targetPosition, int amount,
+                             Ref<Transform> punchTarget, Ref<Text> label = nullptr,
+                             Callback<void(int)> onIcon = nullptr, Action onFinish = nullptr);
+    // One thing of the caller's own, along the same curve.
+    static void FlyCurrency(SceneObject& moved, Vector3 start, Vector3 end, double duration, Action onArrive = nullptr);
+
+    // What the player has more than the counter shows.
+    void TweenStars(Vector2 start, Action onFinish = nullptr);
+    void TweenCredits(Vector2 start, Action onFinish = nullptr);
+    void TweenEnergy(Vector2 start, Action onFinish = nullptr);
+    void TweenStarsFromCenter(Action onFinish = nullptr);
+    void TweenCrystalsFromCenter(Action onFinish = nullptr);
+    void TweenEnergyFromCenter(Action onFinish = nullptr);
+    // To be called later: those that are asked for, one after the other. None when none is.
+    Action GetTweensFromCenter(bool withCredits, bool withStars, bool withEnergy);
+
+protected:
+    void OnFirstActive() override;
+    void OnFrame() override;
+
+private:
+    struct Counter {
+        Ref<Text> label;
+        Ref<RectTransform> icon;
+    };
+    Counter CounterOf(AssetKind kind) const;
+    void DropMissing(AssetKind kind, Vector2 start, int playerHas, Action onFinish);
+    void Land(AssetKind kind, int share);
+
+    void OnEnergyCountdown(std::int64_t seconds);
+    void UpdateEnergyPanel();
+    void BindButtons();
+    // The button twitches, and then the action is called; until then no other button takes a tap.
+    void Press(Button& button, Action then);
+    void OnLevelUpClick();
+    void OnEnergyClick();
+    void OnStarsClick();
+    void OnCreditsClick();
+
+    int frameCounter_ = 30;  // since the last refresh
+    int lastShownEnergy_ = -1;
+    bool starsSuspended_ = false, creditsSuspended_ = false, energySuspended_ = false;
+};
+
+}  // namespace hearth

@@ -1,0 +1,206 @@
+#include <gtest/gtest.h>
+
+#include "TestShell.h"
+#include "core/GameSettings.h"
+#include "data/model/PlayerProfile.h"
+#include "data/resources/ResourceManager.h"
+#include "engine/ui/Button.h"
+#include "services/ServerClock.h"
+#include "ui/helpers/GuiConfigsInfo.h"
+#include "ui/hud/TopMenu.h"
+#include "ui/popups/InformationPopup.h"
+
+namespace hearth {
+namespace {
+
+struct TopMenuGame {
+    explicit TopMenuGame(Vector2 screen = {1080, 1920}) : shell(screen) {
+        ResourceManager& resources = GameRegister::Get<ResourceManager>();
+        resources.RegisterLevels({{.level = 1}, {.level = 2, .experience = 50}, {.level = 3, .experience = 200}});
+        resources.RegisterBuffs({{.id = 6002, .name = "SuspendEnergyUse"}});
+        resources.MarkLoaded();
+        profile.SetLevel(1), profile.SetExp(10);
+        profile.SetStars(300), profile.SetCredits(40), profile.SetEnergy(100);
+        top.Init();
+    }
+
+    // How many of these are on their way.
+    static int Flying(const char* effect) {
+        return static_cast<int>(GuiConfigsInfo::Instance().Vfx.GetPool(effect)->ActiveObjects().size());
+    }
+    Action Done() {
+        return [this] { doneAt = Clock::Get().Time(); };
+    }
+
+    TestShell shell;
+    TopMenu& top = *shell.menu->topMenu;
+    PlayerProfile& profile = GameRegister::Get<PlayerProfile>();
+    double doneAt = -1;
+};
+
+TEST(TopMenuTest, WhatFliesToACounterIsCountedThere) {
+    const struct {
+        int amount, pictures;
+    } cases[] = {{0, 0}, {7, 7}, {11, 11}, {25, 11}, {100, 10}, {-5, 5}, {-25, 11}};
+    for (const Vector2 screen : {Vector2{1080, 1920}, Vector2{540, 960}}) {
+        for (const auto& [amount, pictures] : cases) {
+            TopMenuGame game(screen);
+            const double start = Clock::Get().Time();
+            game.profile.AddStars(5);
+            game.top.DropCurrency(AssetKind::CREDITS, screen * 0.5f, amount, game.Done());
+            EXPECT_EQ(game.Flying("RubyRotating"), pictures) << amount;
+            game.shell.engine.RunFor(0.95, 0.01);
+            EXPECT_EQ(game.top.credits->GetText(), "40") << amount;
+
+            game.top.UpdateAllParameters(true, true, true);
+            EXPECT_EQ(game.top.stars->GetText(), "300") << "all counters wait";
+            game.shell.engine.RunFor(1.3, 0.01);
+            EXPECT_EQ(game.top.credits->GetText(), std::to_string(40 + amount));
+            EXPECT_EQ(game.Flying("RubyRotating"), 0) << amount;
+            EXPECT_NEAR(game.doneAt - start, 1 + 0.1 * pictures, 0.03) << amount;
+            EXPECT_EQ(game.top.stars->GetText(), "300") << "they go on, but nobody has looked yet";
+            game.top.UpdateAllParameters(true, true, true);
+            EXPECT_EQ(game.top.stars->GetText(), "305");
+        }
+    }
+}
+
+TEST(TopMenuTest, PicturesScatterAndArriveAtTheIcon) {
+    for (const Vector2 screen : {Vector2{1080, 1920}, Vector2{540, 960}}) {
+        TopMenuGame game(screen);
+        const Vector3 start = screen * 0.5f;
+        game.top.DropCurrency(AssetKind::STARS, start, 1);
+        const Ref<SceneObject> star = GuiConfigsInfo::Instance().Vfx.GetPool("StarRotating")->ActiveObjects()[0];
+        game.shell.engine.RunFor(0.49, 0.01);
+        const Vector3 scattered = star->GetTransform().Position() - start;
+        EXPECT_TRUE(std::abs(scattered.x) <= 120 && std::abs(scattered.y) <= 120);
+        EXPECT_EQ(star->GetTransform().LocalScale(), Vector3(1, 1, 1));
+        game.shell.engine.RunFor(0.49, 0.01);
+        EXPECT_LT((star->GetTransform().Position() - game.top.starsIcon->Position()).Length(), screen.y * 0.1f);
+    }
+}
+
+TEST(TopMenuTest, FlightsThatOverlapLeaveTheTrueEnergy) {
+    TopMenuGame game;
+    game.top.TweenEnergy({100, 100});
+    game.profile.SetEnergy(120);
+    game.top.TweenEnergy({100, 100});
+    game.shell.Run(0.5);
+    game.top.TweenEnergy({100, 100});
+    game.shell.Run(4);
+    EXPECT_EQ(game.top.currentEnergyText->GetText(), "120");
+}
+
+TEST(TopMenuTest, ASuspendedCounterWaits) {
+    TopMenuGame game;
+    game.top.SuspendUpdateStars();
+    game.top.SuspendUpdateEnergy();
+    game.profile.SetStars(7), game.profile.SetEnergy(3), game.profile.SetCredits(9);
+    game.top.UpdateAllParameters(true, true, true);
+    game.shell.Run(2);
+    EXPECT_EQ(game.top.stars->GetText() + " " + game.top.credits->GetText(), "300 9");
+    EXPECT_EQ(game.top.currentEnergyText->GetText(), "100");
+    game.top.ResumeAll();
+    EXPECT_EQ(game.top.stars->GetText() + " " + game.top.currentEnergyText->GetText(), "7 3");
+}
+
+TEST(TopMenuTest, EnergyThatIsNotUsedUpCountsDown) {
+    TopMenuGame game;
+    const auto isShown = [](const Ref<Text>& text) { return text->IsActiveAndEnabled(); };
+    game.shell.Run(1);
+    EXPECT_FALSE(isShown(game.top.restoreTimerText));
+    GameRegister::Get<ServerClock>().SetServerTime(1'800'000'000);
+    game.profile.buffStates = {{.buffId = 6002, .expired = 1'800'000'075}};
+    game.top.UpdateAllParameters(false, false, true);
+    EXPECT_EQ(game.top.restoreTimerText->GetText(), "01:15");
+    EXPECT_TRUE(isShown(game.top.infiniteEnergyText) && isShown(game.top.restoreTimerText));
+    EXPECT_FALSE(isShown(game.top.currentEnergyText));
+    game.profile.SetEnergy(99);
+    game.shell.Run(80);
+    EXPECT_TRUE(isShown(game.top.currentEnergyText) && isShown(game.top.restoreTimerText));
+    EXPECT_FALSE(isShown(game.top.infiniteEnergyText));
+}
+
+TEST(TopMenuTest, ExperienceFillsTheBarAndTheGiftWaits) {
+    TopMenuGame game;
+    const RectTransform& bar = game.top.experienceProgressbar->Rect();
+    EXPECT_FLOAT_EQ(bar.SizeDelta().x, 208 * 0.2f);
+    game.profile.SetExp(50);
+    game.top.DropCurrency(AssetKind::EXPERIENCE, {500, 500}, 30, game.Done());
+    EXPECT_EQ(game.Flying("XPRotating"), 5);
+    game.shell.engine.RunFor(1.4, 0.01);
+    EXPECT_FLOAT_EQ(bar.SizeDelta().x, 208 * 0.2f);
+    game.shell.engine.RunFor(0.55, 0.01);
+    EXPECT_FLOAT_EQ(bar.SizeDelta().x, 208);
+    EXPECT_FALSE(game.top.CanLevelUp);
+    EXPECT_LT(game.doneAt, 0);
+    game.shell.engine.RunFor(0.1, 0.01);
+    EXPECT_TRUE(game.top.CanLevelUp && game.top.LevelPanelIsAnimating);
+    EXPECT_GT(game.doneAt, 0);
+    EXPECT_FALSE(game.top.levelShine->Object().IsActive());
+    game.shell.Run(2);
+    EXPECT_TRUE(game.top.levelShine->Object().IsActive());
+    EXPECT_FALSE(game.top.LevelPanelIsAnimating);
+
+    game.profile.SetLevel(3);
+    game.top.UpdateUserLevelPanel();
+    EXPECT_FALSE(game.top.CanLevelUp) << "there is no fourth level";
+    EXPECT_FLOAT_EQ(bar.SizeDelta().x, 208);
+    EXPECT_FALSE(game.top.levelShine->Object().IsActive());
+}
+
+TEST(TopMenuTest, OthersLetCurrencyFlyToTheirOwnTargets) {
+    TopMenuGame game;
+    int sum = 0, icons = 0;
+    game.top.SeparateFlyCurrency(
+        AssetKind::ENERGY, {}, [] { return Vector3(300, 300); }, 25, nullptr, nullptr,
+        [&](int share) { sum += share, ++icons; }, game.Done());
+    game.profile.SetStars(1);
+    game.top.UpdateAllParameters(true, false, false);
+    EXPECT_EQ(game.top.stars->GetText(), "1") << "nothing waits for it";
+    game.shell.Run(3);
+    EXPECT_EQ(sum, 25);
+    EXPECT_EQ(icons, 11);
+    EXPECT_GT(game.doneAt, 0);
+
+    game.doneAt = -1;
+    game.top.DropCurrency(AssetKind::ADS_VIEWS, {}, 5, game.Done());
+    game.shell.Run(3);
+    EXPECT_LT(game.doneAt, 0);
+}
+
+TEST(TopMenuTest, WhatIsMissingFliesFromTheMiddleOneAfterTheOther) {
+    TopMenuGame game;
+    EXPECT_FALSE(game.top.GetTweensFromCenter(false, false, false));
+    game.profile.SetStars(303), game.profile.SetCredits(41), game.profile.SetEnergy(102);
+    game.top.GetTweensFromCenter(true, true, true)();
+    const auto flying = [&] {
+        return std::vector{game.Flying("StarRotating"), game.Flying("RubyRotating"), game.Flying("EnergyRotating")};
+    };
+    EXPECT_EQ(flying(), (std::vector{3, 0, 0}));
+    game.shell.Run(1.4);
+    EXPECT_EQ(flying(), (std::vector{0, 1, 0}));
+    game.shell.Run(1.2);
+    EXPECT_EQ(flying(), (std::vector{0, 0, 2}));
+    game.shell.Run(1.5);
+    EXPECT_EQ(game.top.stars->GetText() + game.top.credits->GetText() + game.top.currentEnergyText->GetText(),
+              "30341102");
+}
+
+// Somebody else may end the twitch of a button that was tapped: the others must wake all the same.
+TEST(TopMenuTest, AButtonActsOnceAndNeverSleepsForEver) {
+    for (const bool hasHome : {true, false}) {
+        GameSettings::IsVisibleMeta = hasHome;
+        TopMenuGame game;
+        game.shell.TapOn("Stars");
+        EXPECT_NE(game.top.creditsBtn->IsInteractable(), hasHome);
+        Tweens::Get().Stop(game.top.starsBtn->GetTransform());
+        game.shell.Run(0.5);
+        EXPECT_TRUE(game.top.creditsBtn->IsInteractable());
+        EXPECT_EQ(game.shell.menu->starInfo->IsActiveAndEnabled(), hasHome);
+    }
+    GameSettings::IsVisibleMeta = true;
+}
+
+}  // namespace
+}  // namespace hearth

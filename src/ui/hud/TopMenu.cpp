@@ -5,6 +5,8 @@
 #include "core/Wait.h"
 #include "core/time/DurationFormatter.h"
 #include "data/model/PlayerProfile.h"
+#include "economy/BuffService.h"
+#include "economy/EnergyService.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
@@ -17,6 +19,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "services/ServerClock.h"
+#include "ui/connection/ConnectionStatusPresenter.h"
 #include "ui/helpers/UiUtils.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
@@ -44,7 +47,9 @@ int NumberOn(const Text& label) {
 }  // namespace
 
 void TopMenu::OnFirstActive() {
-    NotYet("energy that comes back with time, for the top bar's countdown");
+    EnergyRegenService& energy = GameRegister::Get<EnergyRegenService>();
+    energy.OnEnergyRestored.Add(this, &TopMenu::OnEnergyCountdown);
+    energy.OnRestoreCountdown.Add(this, &TopMenu::OnEnergyCountdown);
 }
 
 void TopMenu::Init() {
@@ -71,13 +76,15 @@ void TopMenu::UpdateAllParameters(bool withStars, bool withCredits, bool withEne
 
 void TopMenu::UpdateEnergyPanel() {
     if (energySuspended_) return;
-    const Maybe<BuffStateStructure> buff = Profile().FindBuffState(BuffKind::SuspendEnergyUse);
-    const std::int64_t remaining = buff ? buff->expired - GameRegister::Get<ServerClock>().Now() : 0;
-    const bool isInfinite = remaining > 0;
+    const Maybe<BuffStateStructure> buff = GameRegister::Get<BuffService>().GetActiveBuff(BuffKind::SuspendEnergyUse);
+    const bool isInfinite = buff.has_value();
     boostedEnergyGlow->SetActive(isInfinite);
     // It counts down to the next one, or to the end of the time in which energy isn't used up.
     restoreTimerText->Object().SetActive(isInfinite || Profile().Energy() < GameSettings::EnergyRestoreLimit);
-    if (isInfinite) restoreTimerText->SetText(DurationFormatter::FormatClock(remaining));
+    if (buff) {
+        const std::int64_t remaining = buff->expired - GameRegister::Get<ServerClock>().Now();
+        restoreTimerText->SetText(DurationFormatter::FormatClock(remaining));
+    }
     currentEnergyText->SetEnabled(!isInfinite);
     infiniteEnergyText->SetEnabled(isInfinite);
     if (lastShownEnergy_ == Profile().Energy()) return;
@@ -150,10 +157,14 @@ void TopMenu::OnLevelUpClick() {
 }
 
 void TopMenu::OnEnergyClick() {
-    Press(*energyBtn, [] { NotYet("the window that sells energy, for who is online; it closes the shop first"); });
+    Press(*energyBtn, [] {
+        GameRegister::Get<ConnectionStatusPresenter>().RunIfOnline(
+            [] { NotYet("the window that sells energy, which closes the shop first"); });
+    });
 }
 
 void TopMenu::OnStarsClick() {
+    NotYet("stars and credits that take no tap while an order is being completed");
     Press(*starsBtn, {this, [] {
                           const Ref<MainMenu> menu = GameRegister::Get<AppMenu>().MainMenu;
                           if (menu && menu->starInfo) menu->starInfo->Show();
@@ -161,7 +172,10 @@ void TopMenu::OnStarsClick() {
 }
 
 void TopMenu::OnCreditsClick() {
-    Press(*creditsBtn, [] { NotYet("the shop, for who is online and isn't completing an order"); });
+    Press(*creditsBtn, [] {
+        GameRegister::Get<ConnectionStatusPresenter>().RunIfOnline(
+            [] { NotYet("the shop, which brings back with GetOnHideCallback what it hides"); });
+    });
 }
 
 Action TopMenu::GetOnHideCallback() const {

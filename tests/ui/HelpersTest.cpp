@@ -4,6 +4,8 @@
 #include "engine/draw/ParticleSystem.h"
 #include "engine/ui/Text.h"
 #include "tests/engine/ui/TestInterface.h"
+#include "ui/helpers/CameraFocus.h"
+#include "ui/helpers/CameraMovementTracker.h"
 #include "ui/helpers/GuiConfigsInfo.h"
 #include "ui/helpers/SafeAreaPosition.h"
 #include "ui/helpers/UiUtils.h"
@@ -122,6 +124,31 @@ TEST_F(HelpersTest, IconsHaveTheirPlaceAndSize) {
     EXPECT_EQ(config.GetIconSetting("coins_1").iconSize, set.iconSize) << "the settings stay as they are";
     EXPECT_EQ(config.GetIconSetting("mug").iconSize, (Vector2{140, 140}));
     EXPECT_FALSE(config.GetIconSetting("mug").icon);
+}
+
+TEST_F(HelpersTest, TheViewOfTheHomeYieldsToTheFinger) {
+    CameraFocus camera;
+    Transform& target = Scene::Get().Make("target").GetTransform();
+    CameraMovementTracker& tracker = target.Object().Add<CameraMovementTracker>();
+    tracker.SetEnabled(false);
+    camera.SetTarget(&target);
+    EXPECT_FALSE(camera.FocusOn({0.9f, -0.9f}));
+    EXPECT_TRUE(camera.FocusOn({300, 0}));
+    screen.engine.RunFor(0.2);
+    tracker.IsDragging = true;
+    screen.engine.RunFor(1);
+    EXPECT_LT(target.Position().x, 299);
+    tracker.IsDragging = false;
+    camera.FocusOn({300, 0});
+    screen.engine.RunFor(1);
+    EXPECT_EQ(target.Position(), Vector3(300, 0));
+
+    camera.StartEarthquake(true), camera.StartEarthquake(false);
+    screen.engine.RunFor(11);
+    EXPECT_NE(target.Position(), Vector3(300, 0));
+    camera.StopEarthquake();
+    screen.engine.RunFor(1);
+    EXPECT_EQ(target.Position(), Vector3(300, 0));
 }
 
 TEST(CompletionFlagsTest, TheLastStepCallsOnce) {

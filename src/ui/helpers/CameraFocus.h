@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/frame/Routine.h"
+#include "engine/frame/Tween.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+
+namespace hearth {
+
+// Leads the view of the home to a place, and shakes it. The camera follows one transform, and that is what moves here;
+// the player's finger always goes first. Places are those of the world, and only x and y count.
+class CameraFocus {
+public:
+    // What the camera follows. The home brings it along.
+    void SetTarget(Ref<Transform> target) { target_ = target; }
+
+    // False, and nothing moves, when the view is there already.
+    bool FocusOn(const SceneObject& object) { return FocusOn(object.GetTransform().Position()); }
+    bool FocusOn(Vector3 position, double duration = 0.5);
+
+    static bool IsNear(Vector3 a, Vector3 b);
+    bool IsFarFrom(const SceneObject& object) const;
+    // The square, for comparing.
+    float DistanceSquared(Vector3 position) const;
+    float DistanceSquared(const SceneObject& object) const { return DistanceSquared(object.GetTransform().Position()); }
+
+    // To a size of half the visible height, and back with 0 to the size before the first zoom. Ends when it is there.
+    Routine ZoomTo(float size, double seconds);
+
+    // Until it is stopped. A second one takes the place of the first.
+    void StartEarthquake(bool vibrate);
+    void StopEarthquake();
+
+private:
+    Routine Earthquake(bool vibrate);
+
+    Ref<Transform> target_;
+    RoutineHandle earthquake_;
+    TweenHandle shake_;
+};
+
+}  // namespace hearth

@@ -1,0 +1,21 @@
+#include "ui/hud/NarrativeUiHider.h"
+
+#include "core/GameRegister.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/MainMenu.h"
+
+namespace hearth {
+
+void NarrativeUiHider::HideUi() {
+    MainMenu& menu = *GameRegister::Get<AppMenu>().MainMenu;
+    menu.EnableScreener(true);
+    menu.MainMenuButtonsController.SetVisible(false);
+}
+
+void NarrativeUiHider::RestoreUi() {
+    MainMenu& menu = *GameRegister::Get<AppMenu>().MainMenu;
+    menu.MainMenuButtonsController.SetVisible(true);
+    menu.EnableScreener(false);
+}
+
+}  // namespace hearth

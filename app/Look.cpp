@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/LookAtBoard.h"
 #include "engine/base/Clock.h"
 #include "engine/base/ContentFolder.h"
 #include "engine/base/Error.h"
@@ -98,6 +99,7 @@ private:
 }  // namespace
 
 void Look(const std::string& name) {
+    if (name == "board") return LookAtBoard();
     Localization::Get().Load(ContentFolder() / "texts");
     if (Templates::Get().Has(name)) {
         LayoutView& view = Paper().Add<LayoutView>();

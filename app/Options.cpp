@@ -101,7 +101,8 @@ const char* Options::Help() {
   --headless       run without a window, as fast as the machine can. Ends after the
                    script and --for, or after one second. Without --data it begins a
                    new game that is forgotten afterwards
-  --look NAME      show a layout, a sprite or an effect instead of the game
+  --look NAME      show a layout, a sprite or an effect instead of the game; "board" is a
+                   board to play on
   --help           show this
 )";
 }

@@ -23,7 +23,7 @@ void Run(const Options& options) {
     if (options.seed) Random::Get().Seed(*options.seed);
     if (!options.dataFolder.empty())
         SetDataFolder(options.dataFolder);
-    else if (!options.isHeadless)
+    else if (!options.isHeadless && options.look.empty())
         SetDataFolder(HomeDataFolder());
     if (options.isHeadless) Clock::Get().Hold(Clock::Get().Now(), Clock::Get().ZoneOffset());
 

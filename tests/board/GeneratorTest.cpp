@@ -82,7 +82,7 @@ TEST(Generator, DropsByItselfOntoFreeCellsAroundIt) {
     const auto hive = game.Put(31, "hive_1");  // 5 flowers
     game.FillExcept({23, 38, 62});
     game.recharge.Init();
-    game.screen.Shown.Raise();
+    game.screen.OnShown.Raise();
     EXPECT_EQ(hive->storedItems, 3);
     EXPECT_EQ(game.At(23) + game.At(38) + game.At(62), "flower_1flower_1");
     EXPECT_TRUE(game.Log().ends_with("*DropFromFactory hive_1 > flower_1 flower_1"));

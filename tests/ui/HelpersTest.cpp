@@ -90,7 +90,7 @@ TEST_F(HelpersTest, EveryEffectIsThere) {
           "QuestCompliteGreen", "RewardsExplosion", "Slam",          "SmokePuffs",          "Timer",
           "TaskItemSparks",     "BoostedFXLabel",   "BoostedFXSlam", "BoostedFXLabel_blue", "BoostedFXSlam_blue",
           "GemRotating",        "GemExplosion",     "ExpRotating",   "RubyRotating",        "StarRotating",
-          "EnergyRotating",     "XPRotating"})
+          "EnergyRotating",     "XPRotating",       "SlamLoop",      "BoostTargetShine"})
         EXPECT_TRUE(GuiConfigsInfo::Instance().Vfx.HasPool(name)) << name;
 }
 

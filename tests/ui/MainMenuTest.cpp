@@ -26,7 +26,7 @@ struct TestFamilyBox : Component, IFamilyInfoBox {
 const std::string NotThereYet =
     "rewardContainer piggyBankButton giftMarathonMetaButton eventBtn eventOfferBtn "
     "boardLessEventBtn rateAppRewardButton crossPromoRewardButton discountPopupButton halloweenPopupButton "
-    "fortuneWheelButton mergeMenu inventoryMenu choiceRewardBox recipeInfoBox itemFamilyBox questBox tasksBox "
+    "fortuneWheelButton inventoryMenu choiceRewardBox recipeInfoBox itemFamilyBox questBox tasksBox "
     "dailyQuestPopup levelUpBox bankMenu energyPurchaseMenu offersPanel rewardingPopup personalOfferPopup "
     "instantOfferPopup piggyBankPopup rateApplicationPopup rateAppMiniPopup crossPromoPopup giftMarathonPopup "
     "boardLessEventPopup compensationPopup familyCollectionPopup fortuneWheelPopup battlePassPopup "

@@ -39,9 +39,9 @@ public:
     virtual Vector3 SlotPosition(int cell) const { return {}; }
     virtual Vector2 SlotSize() const { return {}; }
 
-    Event<> Shown;         // the board has opened
-    Event<> SaleUndone;    // a sold item is back
-    Event<int> DragEnded;  // with the item's uid, -1 when there was none
+    Event<> OnShown;         // the board has opened
+    Event<> OnItemUndoSell;  // a sold item is back
+    Event<int> DragEnded;    // with the item's uid, -1 when there was none
 
 private:
     bool isActive_ = true;

@@ -23,8 +23,8 @@ RechargeService::RechargeService()
 
 void RechargeService::Init() {
     BoardScreen& screen = GameRegister::Get<BoardScreen>();
-    screen.Shown.Add(this, &RechargeService::CheckAutoDrops);
-    screen.SaleUndone.Add(this, &RechargeService::CheckAutoDrops);
+    screen.OnShown.Add(this, &RechargeService::CheckAutoDrops);
+    screen.OnItemUndoSell.Add(this, &RechargeService::CheckAutoDrops);
     screen.DragEnded.Add(this, &RechargeService::OnDragEnded);
     controller_.OnItemPutOnBench.Add(this, [this](int, int) { CheckAutoDrops(); });
     // The pieces must have come to rest before new ones fly between them.
@@ -33,7 +33,6 @@ void RechargeService::Init() {
     controller_.OnCellChanged.Add(this, [this](int) { CheckAutoDropsSoon(); });
     controller_.OnDropRejected.Add(this, [this](int, bool) { CheckAutoDropsSoon(); });
     controller_.OnBubbleReleased.Add(this, [this](int, const auto&) { CheckAutoDropsSoon(); });
-    NotYet("the hints of what could be merged, which have their turn in RechargeService::Tick after the bubbles");
 }
 
 void RechargeService::Tick(float) {

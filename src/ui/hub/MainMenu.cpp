@@ -1,5 +1,6 @@
 #include "ui/hub/MainMenu.h"
 
+#include "board/screen/MergeMenu.h"
 #include "core/GameRegister.h"
 #include "data/resources/ItemResource.h"
 #include "data/resources/ResourceManager.h"
@@ -44,7 +45,7 @@ void MainMenu::Init() {
     SetTopMenuParent();
     if (tasksBox) NotYet("the quest window that the list of quests opens");
     if (familyCollectionPopup) NotYet("the collections");
-    if (mergeMenu) NotYet("the board");
+    if (mergeMenu) mergeMenu->Init();
     if (settingsMenu) settingsMenu->Init();
     UpdateAllParameters(true, true, true);
     if (const Ref<Component> box = itemFamilyBox.As<Component>()) familyBoxSiblingIndex_ = box->Object().SiblingIndex();

@@ -11,6 +11,7 @@ class GdprPopup;
 class IFamilyInfoBox;
 class IQuestBox;
 class InformationPopup;
+class MergeMenu;
 class NetworkIndicator;
 class PopupMessageBehaviour;
 class SettingsMenu;
@@ -34,7 +35,8 @@ class MainMenu : public Hud {
 
 public:
     // The board and what belongs to it.
-    Ref<Component> mergeMenu, inventoryMenu, choiceRewardBox, recipeInfoBox;
+    Ref<MergeMenu> mergeMenu;
+    Ref<Component> inventoryMenu, choiceRewardBox, recipeInfoBox;
     Ref<IFamilyInfoBox> itemFamilyBox;
     // Quests and the level.
     Ref<IQuestBox> questBox;

@@ -4,6 +4,7 @@
 #include <array>
 
 #include "board/CurrentBoardContext.h"
+#include "board/screen/MergeMenu.h"
 #include "core/GameRegister.h"
 #include "engine/base/Log.h"
 #include "engine/ui/Button.h"

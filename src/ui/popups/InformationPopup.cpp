@@ -1,5 +1,6 @@
 #include "ui/popups/InformationPopup.h"
 
+#include "board/screen/MergeMenu.h"
 #include "core/GameRegister.h"
 #include "core/Wait.h"
 #include "engine/base/Log.h"

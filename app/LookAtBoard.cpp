@@ -1,0 +1,67 @@
+#include "app/LookAtBoard.h"
+
+#include "app/SampleBoard.h"
+#include "board/rules/RechargeService.h"
+#include "board/screen/MergeMenu.h"
+#include "core/Ticker.h"
+#include "engine/content/Instantiate.h"
+#include "engine/content/Templates.h"
+#include "engine/system/Localization.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/GuiInfo.h"
+#include "ui/hub/MainMenu.h"
+#include "ui/popups/LoadingOverlay.h"
+#include "ui/popups/MessageBoxService.h"
+#include "ui/popups/PopupMessage.h"
+
+namespace hearth {
+
+namespace {
+
+constexpr const char* Board =
+    "TOOL_BOX_4 TOOLS_1 TOOLS_1 TOOLS_3 PAINT_2 PAINT_3 ?TOOLS_4 "
+    "TOOLS_2 PLANTER_3 FLOWERS_1 FLOWERS_2 TOOLS_5 #PAINT_3 ?HONEY_3 "
+    "FLOWERS_3 FLOWERS_1 - HARVEST_2 HARVEST_3 #TOOLS_3 ?TOOLS_5 "
+    "HIVE_3 HONEY_1 - - STOVE_3 #FLOWERS_4 ?CRYSTALS_2 "
+    "HONEY_2 BAKERY_2 TOOL_BOX_3 - COINS_2 #HARVEST_4 ?CHEST_1 "
+    "CHEST_1 CHOICE_BOX_1 REWARD_BOX_1 ENERGY_2 EXP_2 #TOOLS_6 ?PAINT_5 "
+    "SPLIT_BOOSTER_1 TIER_UP_BOOSTER_1 CRYSTALS_4 FLOWERS_6 BAKERY_4 #TOOL_BOX_3 ?FLOWERS_6 "
+    "#TOOLS_2 #PLANTER_2 #TOOLS_7 #HONEY_4 #ENERGY_2 ?SACK_2 ?HARVEST_5 "
+    "?TOOLS_6 ?FLOWERS_5 ?PAINT_4 ?CHEST_2 ?TOOLS_8 ?HARVEST_6 ?PLANTER_4";
+
+void BeginInterface() {
+    const GuiInfo& info = *Instantiate(*Templates::Get().Find("interface")).Get<GuiInfo>();
+    GameRegister::Get<AppMenu>().MainMenu = info.mainMenu;
+    GameRegister::Get<MessageBoxService>().Bind(info.msgBox);
+    GameRegister::Get<LoadingOverlay>().Bind(info.loadingPopup);
+    PopupMessage& toasts = GameRegister::Get<PopupMessage>();
+    toasts.Init(info.mainMenu->popupMessage);
+    GameRegister::Get<Ticker>().Add(toasts);
+    Instantiate(*Templates::Get().Find("audio"));
+}
+
+}  // namespace
+
+void LookAtBoard() {
+    Localization::Get().Load(ContentFolder() / "texts");
+    SampleBoard::LoadTables();
+    SampleBoard::BeginPlayer(Board);
+    PlayerProfile& player = GameRegister::Get<PlayerProfile>();
+    SampleBoard::Fill(player.inventory, "TOOLS_4 CLONE_ITEM_BOOSTER_1 HONEY_3");
+    player.inbox = {SampleBoard::Make("COINS_1"), SampleBoard::Make("TOOL_BOX_2")};
+    const int now = static_cast<int>(GameRegister::Get<ServerClock>().Now());
+    GridItem& empty = *player.mergeGrid[30];
+    empty.storedItems = 0;
+    empty.onRechargeTill = now + 25;
+    player.mergeGrid[8]->BoostedParams.higherTierItems = 3;
+
+    BeginInterface();
+    MainMenu& menu = *GameRegister::Get<AppMenu>().MainMenu;
+    menu.Init();
+    RechargeService& recharge = GameRegister::Get<RechargeService>();
+    recharge.Init();
+    GameRegister::Get<Ticker>().Add(recharge);
+    menu.mergeMenu->Show(PopupAnimationKind::DownUpBounce, true);
+}
+
+}  // namespace hearth

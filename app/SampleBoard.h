@@ -1,0 +1,68 @@
+#pragma once
+
+#include <sstream>
+#include <string>
+#include <string_view>
+
+#include "core/GameRegister.h"
+#include "core/GameSettings.h"
+#include "data/model/PlayerProfile.h"
+#include "data/resources/ResourceManager.h"
+#include "engine/base/Clock.h"
+#include "engine/base/ContentFolder.h"
+#include "server/core/Content.h"
+#include "services/ServerClock.h"
+
+// The game's own items and a player in the middle of playing, without any server: for looking at the board, and for
+// playing on it in tests.
+namespace hearth::SampleBoard {
+
+// What the server sends when it is asked, put into force.
+inline void LoadTables() {
+    const server::Content content(ContentFolder() / "server");
+    const ConfigsPush& tables = content.Configs();
+    ResourceManager& resources = GameRegister::Get<ResourceManager>();
+    resources.RegisterItems(*tables.items);
+    resources.RegisterLevels(*tables.levels);
+    resources.RegisterBubbles(*tables.bubles);
+    resources.RegisterBenchRecipes(*tables.benchRecipes);
+    resources.RegisterBuffs(*tables.buffs);
+    resources.RegisterInventorySlots(*tables.inventorySlotsPrice);
+    resources.MarkLoaded();
+    GameSettings::IsVisibleMeta = false;
+    GameRegister::Get<ServerClock>().SetServerTime(
+        std::chrono::floor<std::chrono::seconds>(Clock::Get().Now()).time_since_epoch().count());
+}
+
+// "TOOLS_1", "#TOOLS_1" webbed, "?TOOLS_1" webbed and still in its carton, "-" nothing.
+inline Shared<GridItem> Make(std::string_view what) {
+    if (what == "-") return nullptr;
+    const bool isHidden = what.front() == '?', isLocked = isHidden || what.front() == '#';
+    const auto& kind = GameRegister::Get<ResourceManager>().GetItemByKey(what.substr(isLocked ? 1 : 0));
+    return GameRegister::Get<PlayerProfile>().AssignUid(
+        GridItem::Create(kind, {.isLocked = isLocked, .isHidden = isHidden}));
+}
+
+// All cells in their order, with blanks between them. What is missing is empty.
+inline void Fill(GridCells& cells, const std::string& items) {
+    std::istringstream words(items);
+    for (Shared<GridItem>& cell : cells) {
+        std::string what = "-";
+        words >> what;
+        cell = Make(what);
+    }
+}
+
+inline void BeginPlayer(const std::string& board) {
+    PlayerProfile& player = GameRegister::Get<PlayerProfile>();
+    player.SetLevel(7);
+    player.SetExp(40);
+    player.SetEnergy(83);
+    player.SetStars(126);
+    player.SetCredits(54);
+    player.inventory.assign(6, nullptr);
+    player.mergeGrid.assign(PlayerProfile::gridSize, nullptr);
+    Fill(player.mergeGrid, board);
+}
+
+}  // namespace hearth::SampleBoard

@@ -1,0 +1,147 @@
+#include "board/screen/BenchCraftPanel.h"
+
+#include <algorithm>
+
+#include "board/screen/CraftCell.h"
+#include "board/screen/MergeMenu.h"
+#include "core/GameRegister.h"
+#include "core/LocalizedText.h"
+#include "data/resources/BenchRecipeResource.h"
+#include "data/resources/ResourceManager.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/content/ComponentType.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "services/ServerClock.h"
+#include "ui/helpers/UiUtils.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/MainMenu.h"
+
+namespace hearth {
+
+HEARTHFOLD_COMPONENT(BenchCraftPanel);
+HEARTHFOLD_COMPONENT(CraftCell);
+
+void BenchCraftPanel::Init() {
+    takeBtn->Clicked.Add(this, &BenchCraftPanel::Take);
+    CraftCell->SetListener({this, [this] { bench_->IsBenchCrafted() ? Take() : ShowRecipe(); }});
+    if (CraftCell->infoBtn) CraftCell->infoBtn->Clicked.Add(this, &BenchCraftPanel::ShowRecipe);
+    for (const Ref<hearth::CraftCell>& cell : Cells) cell->Init();
+}
+
+void BenchCraftPanel::Rebuild(const Shared<GridItem>& bench) {
+    bench_ = bench;
+    benchIcon->SetSprite(bench->ItemRes->IconSprite());
+    state_ = bench->IsBenchCrafting()  ? BenchCraftState::Crafting
+             : bench->IsBenchCrafted() ? BenchCraftState::Crafted
+                                       : BenchCraftState::Idle;
+    static constexpr std::string_view texts[] = {"BenchIdleDescription", "BenchCraftingDescription",
+                                                 "BenchCraftedDescription"};
+    description->SetText(LocalizedText::Localize(texts[static_cast<std::size_t>(state_)]));
+    const bool isIdle = state_ == BenchCraftState::Idle;
+    CraftCell->Object().SetActive(!isIdle);
+    takeBtn->Object().SetActive(state_ == BenchCraftState::Crafted);
+    ShowIngredients();
+    if (!isIdle) ShowResult();
+}
+
+void BenchCraftPanel::ShowIngredients() {
+    const ItemResource& kind = *bench_->ItemRes;
+    const std::size_t count = state_ == BenchCraftState::Idle ? bench_->containedItems.size() : 0;
+    for (std::size_t i = 0; i < Cells.size(); ++i) {
+        Cells[i]->Object().SetActive(i < count);
+        if (i >= count) {
+            Cells[i]->ResetItem();
+            continue;
+        }
+        const Shared<GridItemStructure>& content = bench_->containedItems[i];
+        const bool hasFamily = kind.definedCraftSlotsFamilies && i < kind.craftSlotsFamily.size();
+        Cells[i]->SetItem(content ? GameRegister::Get<ResourceManager>().GetItem(content->itemId) : nullptr,
+                          hasFamily ? kind.craftSlotsFamily[i] : "");
+    }
+}
+
+void BenchCraftPanel::ShowResult() {
+    const Shared<const BenchRecipeResource> recipe = bench_->RecipeRes();
+    const Shared<const ItemResource> result =
+        recipe && !recipe->resultItems.empty()
+            ? GameRegister::Get<ResourceManager>().GetItem(recipe->resultItems.front().itemId)
+            : nullptr;
+    CraftCell->Icon->SetSprite(result ? result->IconSprite() : nullptr);
+    UpdateTimer();
+}
+
+void BenchCraftPanel::UpdateTimer() {
+    UiUtils::SetParentActive(timer, bench_->IsBenchCrafting());
+    if (!bench_->IsBenchCrafting()) return;
+    const float left = static_cast<float>(bench_->onRechargeTill - GameRegister::Get<ServerClock>().Now());
+    timer->SetFillShare(std::min(left / static_cast<float>(std::max(bench_->CurrentRechargeDuration(), 1)), 0.96f));
+}
+
+// Now and then, and at once when the work is done.
+void BenchCraftPanel::OnFrame() {
+    untilRefresh_ -= Clock::Get().Step();
+    if (untilRefresh_ > 0 || !bench_) return;
+    untilRefresh_ = 1;
+    if (bench_->IsBenchCrafted() && state_ != BenchCraftState::Crafted)
+        Rebuild(bench_);
+    else
+        UpdateTimer();
+}
+
+void BenchCraftPanel::Take() {
+    MergeMenu::Get().ClickSelectedSlot();
+}
+
+void BenchCraftPanel::ShowRecipe() {
+    if (bench_->RecipeRes() && GameRegister::Get<AppMenu>().MainMenu->recipeInfoBox)
+        NotYet("the window with the recipe of a bench");
+}
+
+void CraftCell::Init() {
+    SetListener({this, &CraftCell::OnClick});
+    if (infoBtn) infoBtn->Clicked.Add(this, &CraftCell::ShowFamily);
+}
+
+void CraftCell::SetItem(const Shared<const ItemResource>& item, const std::string& family) {
+    slotFamily_ = family;
+    familyIcon->SetSprite(family.empty() ? nullptr : Sprites::Get().Find(family + "_family_icon"));
+    ShowEmpty();
+    if (!item) return;
+    itemId_ = item->id;
+    Icon->Object().SetActive(true);
+    Icon->SetSprite(item->IconSprite());
+    familyIcon->Object().SetActive(false);
+    plusIcon->SetActive(false);
+    deleteIcon->SetActive(true);
+}
+
+void CraftCell::ResetItem() {
+    itemId_ = -1;
+    Icon->Object().SetActive(false);
+}
+
+void CraftCell::ShowEmpty() {
+    ResetItem();
+    familyIcon->Object().SetActive(!slotFamily_.empty());
+    plusIcon->SetActive(slotFamily_.empty());
+    deleteIcon->SetActive(false);
+}
+
+void CraftCell::OnClick() {
+    if (itemId_ == -1)
+        ShowFamily();
+    else if (MergeMenu::Get().DropFromBench(itemId_))
+        ShowEmpty();
+}
+
+// Of the item in it, or of the first one that belongs there.
+void CraftCell::ShowFamily() {
+    const ResourceManager& resources = GameRegister::Get<ResourceManager>();
+    const auto& item = itemId_ != -1 ? resources.GetItem(itemId_) : resources.GetItemByKey(slotFamily_ + "_1");
+    if (item) GameRegister::Get<AppMenu>().MainMenu->ShowMergeOrRewardsBox(item);
+}
+
+}  // namespace hearth

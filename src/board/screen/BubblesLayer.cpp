@@ -1,0 +1,57 @@
+#include "board/screen/BubblesLayer.h"
+
+#include "board/CurrentBoardContext.h"
+#include "board/rules/BoardController.h"
+#include "board/screen/BubbleFloatingCell.h"
+#include "core/GameRegister.h"
+#include "core/Wait.h"
+#include "core/pools/ObjectPool.h"
+#include "engine/content/ComponentType.h"
+
+namespace hearth {
+
+HEARTHFOLD_COMPONENT(BubblesLayer);
+
+void BubblesLayer::OnFirstActive() {
+    GameRegister::Get<BoardController>().OnBubbleRemoved.Add(this, &BubblesLayer::DisposeBubble);
+}
+
+void BubblesLayer::UpdateLayout(Callback<void(int)> onSelect) {
+    onSelect_ = std::move(onSelect);
+    for (const Ref<BubbleFloatingCell>& cell : std::exchange(cells_, {})) cellsPool->ReturnObject(cell->Object());
+    for (const Shared<GridItem>& bubble : GameRegister::Get<CurrentBoardContext>().Bubbles())
+        if (bubble) CreateBubbleCell(bubble->uid).LoadPosition();
+}
+
+void BubblesLayer::UpdateView() {
+    for (const Ref<BubbleFloatingCell>& cell : cells_) cell->UpdateView();
+}
+
+BubbleFloatingCell& BubblesLayer::CreateBubbleCell(int uid) {
+    BubbleFloatingCell& cell = cellsPool->Get<BubbleFloatingCell>(true, &Object());
+    const Matrix toWorld = Rect().WorldMatrix();
+    cell.SetItem(uid, Rect().LocalBox().Moved(toWorld), onSelect_);
+    cell.GetTransform().SetLocalPosition({});
+    cells_.push_back(&cell);
+    return cell;
+}
+
+Ref<BubbleFloatingCell> BubblesLayer::GetBubbleCell(int uid) const {
+    for (const Ref<BubbleFloatingCell>& cell : cells_)
+        if (cell->Uid() == uid) return cell;
+    return nullptr;
+}
+
+void BubblesLayer::DisposeBubble(int uid, bool success) {
+    const Ref<BubbleFloatingCell> cell = GetBubbleCell(uid);
+    if (!cell || cell->IsDisposed()) return;
+    cell->Dispose(success);
+    Wait::ForSeconds(2, {this, [this, uid] {
+                             const Ref<BubbleFloatingCell> burst = GetBubbleCell(uid);
+                             if (!burst || !burst->IsDisposed()) return;  // the board was shown anew meanwhile
+                             cellsPool->ReturnObject(burst->Object());
+                             std::erase(cells_, burst);
+                         }});
+}
+
+}  // namespace hearth

@@ -1,0 +1,78 @@
+#include "board/screen/InventoryMiniCell.h"
+
+#include "board/rules/BoardController.h"
+#include "board/screen/InventoryPanel.h"
+#include "board/screen/ItemDragController.h"
+#include "board/screen/MergeMenu.h"
+#include "core/GameRegister.h"
+#include "engine/content/ComponentType.h"
+#include "engine/draw/Screen.h"
+#include "engine/sound/Sounds.h"
+#include "engine/ui/ScrollView.h"
+
+namespace hearth {
+
+HEARTHFOLD_COMPONENT(InventoryMiniCell);
+
+namespace {
+
+ItemDragController& Drag() {
+    return GameRegister::Get<ItemDragController>();
+}
+InventoryPanel& Strip() {
+    return *MergeMenu::Get().InventoryPanel;
+}
+
+}  // namespace
+
+void InventoryMiniCell::Init(const Shared<GridItem>& item, int ix) {
+    item_ = item;
+    ix_ = ix;
+    Icon->SetSprite(item->IconSprite());
+}
+
+void InventoryMiniCell::Hide(bool hidden) {
+    Rect().SetSizeDelta(hidden ? Vector2() : Strip().DefaultCellSize());
+}
+
+Ref<RectTransform> InventoryMiniCell::CreateDraggingItem() {
+    RectTransform& copy = MergeMenu::Get().CreateItemCellCopy(item_);
+    copy.SetPosition(GetTransform().Position());
+    return &copy;
+}
+
+void InventoryMiniCell::OnPointerClick(const PointerEvent&) {
+    if (isDragging_ || !item_) return;
+    Sounds::Get().Play("ItemFromInventory");
+    GameRegister::Get<BoardController>().MoveFromInventoryByUid(item_->uid);
+}
+
+void InventoryMiniCell::OnBeginDrag(const PointerEvent& event) {
+    isDragging_ = isScrolling_ = true;
+    Strip().ScrollRect->OnBeginDrag(event);
+}
+
+void InventoryMiniCell::OnDrag(const PointerEvent& event) {
+    if (!isDragging_) return;
+    if (isScrolling_) {
+        const float top = GetTransform().Position().y + Rect().Height() * Screen::Get().CanvasScale() * 0.5f;
+        if (event.place.y < top) return Strip().ScrollRect->OnDrag(event);
+        isScrolling_ = false;
+        Strip().ScrollRect->OnEndDrag(event);
+        isDragging_ = Drag().BeginDrag(this);
+    }
+    if (isDragging_) Drag().OnDrag(event);
+}
+
+void InventoryMiniCell::OnEndDrag(const PointerEvent& event) {
+    if (!isDragging_) return;
+    isDragging_ = false;
+    if (isScrolling_)
+        Strip().ScrollRect->OnEndDrag(event);
+    else if (event.isCancelled)
+        Drag().CancelDrag();
+    else
+        Drag().EndDrag();
+}
+
+}  // namespace hearth

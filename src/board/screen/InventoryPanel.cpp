@@ -1,0 +1,117 @@
+#include "board/screen/InventoryPanel.h"
+
+#include "board/CurrentBoardContext.h"
+#include "board/rules/BoardController.h"
+#include "board/screen/InventoryMiniCell.h"
+#include "core/GameRegister.h"
+#include "core/pools/ObjectPool.h"
+#include "engine/content/ComponentType.h"
+#include "engine/scene/TransformTweens.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/GraphicTweens.h"
+#include "engine/ui/ScrollView.h"
+
+namespace hearth {
+
+HEARTHFOLD_COMPONENT(InventoryPanel);
+
+void InventoryPanel::Init() {
+    SceneObject& sample = CellsPool->GetObject(true, CellsContainer.Get());
+    defaultCellSize_ = sample.Rect().SizeDelta();
+    CellsPool->ReturnObject(sample);
+    GameRegister::Get<BoardController>().OnMovedToInventory.Add({this, [this](int uid) {
+                                                                     Rebuild();
+                                                                     TweenCellByUid(uid);
+                                                                 }});
+    NoSpaceLabel->Object().SetActive(false);
+    Rebuild();
+}
+
+void InventoryPanel::Rebuild() {
+    CurrentBoardContext& board = GameRegister::Get<CurrentBoardContext>();
+    if (!board.IsMainBoard()) return;
+    std::vector<Shared<GridItem>> items;
+    for (const Shared<GridItem>& item : board.Inventory())
+        if (item) items.push_back(item);
+    while (Cells.size() > items.size()) {
+        CellsPool->ReturnObject(Cells.front()->Object());
+        Cells.erase(Cells.begin());
+    }
+    while (Cells.size() < items.size()) Cells.push_back(&CellsPool->Get<InventoryMiniCell>(true, CellsContainer.Get()));
+    for (std::size_t i = 0; i < items.size(); ++i) {
+        InventoryMiniCell& cell = *Cells[i];
+        Tweens::Get().Stop(cell.Rect());
+        cell.Rect().SetSizeDelta(defaultCellSize_);
+        cell.Rect().SetLocalScale(1);
+        cell.Object().SetSiblingIndex(static_cast<int>(i));
+        cell.Init(items[i], static_cast<int>(i));
+    }
+    UpdateEmptyIcon();
+}
+
+void InventoryPanel::UpdateEmptyIcon() {
+    EmptyIcon->SetActive(Cells.empty());
+}
+
+void InventoryPanel::ShowNoSpace() {
+    Transform& label = NoSpaceLabel->GetTransform();
+    NoSpaceLabel->Object().SetActive(true);
+    Tweens::Get().Stop(*NoSpaceLabel);
+    Tweens::Get().Stop(label);
+    Tweens::Get().Stop(GetTransform());
+    PunchPosition(GetTransform(), {15, 0, 0}, 0.3, 15).Start();
+    NoSpaceLabel->SetAlpha(1);
+    label.SetLocalScale(0);
+    ScaleTo(label, 1, 0.2).With(EaseKind::OutBack).Wait(0.3).Start();
+    FadeTo(*NoSpaceLabel, 0, 0.3)
+        .Wait(1.8)
+        .Unscaled()
+        .OnComplete({this, [this] { NoSpaceLabel->Object().SetActive(false); }})
+        .Start();
+}
+
+void InventoryPanel::Grow(const Ref<InventoryMiniCell>& cell) {
+    if (!cell) return;
+    Tweens::Get().Stop(cell->Rect());
+    cell->Rect().SetSizeDelta({});
+    SizeTo(cell->Rect(), defaultCellSize_, 0.5).With(EaseKind::OutCubic).Start();
+}
+
+void InventoryPanel::TweenCell(int ix) {
+    if (ix >= 0 && ix < static_cast<int>(Cells.size())) Grow(Cells[static_cast<std::size_t>(ix)]);
+}
+
+void InventoryPanel::TweenCellByUid(int uid) {
+    Grow(Find(uid));
+}
+
+void InventoryPanel::UpdateCell(int ix) {
+    const GridCells& inventory = GameRegister::Get<CurrentBoardContext>().Inventory();
+    if (ix < 0 || ix >= static_cast<int>(std::min(Cells.size(), inventory.size()))) return;
+    if (const Shared<GridItem>& item = inventory[static_cast<std::size_t>(ix)])
+        Cells[static_cast<std::size_t>(ix)]->Init(item, ix);
+}
+
+void InventoryPanel::RemoveCell(int ix) {
+    if (ix < 0 || ix >= static_cast<int>(Cells.size())) return;
+    CellsPool->ReturnObject(Cells[static_cast<std::size_t>(ix)]->Object());
+    Cells.erase(Cells.begin() + ix);
+    UpdateEmptyIcon();
+}
+
+Ref<InventoryMiniCell> InventoryPanel::Find(int uid) const {
+    for (const Ref<InventoryMiniCell>& cell : Cells)
+        if (cell->Uid() == uid) return cell;
+    return nullptr;
+}
+
+Vector3 InventoryPanel::GetItemCellPos(int uid) const {
+    const Ref<InventoryMiniCell> cell = Find(uid);
+    return (cell ? cell->GetTransform() : GetTransform()).Position();
+}
+
+Ref<Transform> InventoryPanel::GetTransformFirstCell() const {
+    return Cells.empty() ? nullptr : Ref<Transform>(&Cells.front()->GetTransform());
+}
+
+}  // namespace hearth

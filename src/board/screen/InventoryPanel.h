@@ -1,0 +1,53 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/record/Record.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+
+namespace hearth {
+
+class CanvasGroup;
+class InventoryMiniCell;
+class ObjectPool;
+class ScrollView;
+
+// The strip with the items that the player has put aside. It belongs to the main board: a tap puts an item back there,
+// and items can be dragged in, out, and among each other.
+class InventoryPanel : public Component {
+    BOOST_DESCRIBE_CLASS(InventoryPanel, (Component), (CellsPool, CellsContainer, EmptyIcon, ScrollRect, NoSpaceLabel),
+                         (), ())
+
+public:
+    Ref<ObjectPool> CellsPool;
+    Ref<SceneObject> CellsContainer, EmptyIcon;
+    Ref<ScrollView> ScrollRect;
+    Ref<CanvasGroup> NoSpaceLabel;
+
+    std::vector<Ref<InventoryMiniCell>> Cells;  // in the order of the slots
+
+    // Once, by the board's window.
+    void Init();
+    void Rebuild();
+    void ShowNoSpace();
+
+    // Cells by their place in the strip; what isn't there is left alone.
+    void TweenCell(int ix);  // it grows out of nothing
+    void TweenCellByUid(int uid);
+    void UpdateCell(int ix);
+    void RemoveCell(int ix);
+    // In the world; the strip's own place when no cell shows the item.
+    Vector3 GetItemCellPos(int uid) const;
+    Ref<Transform> GetTransformFirstCell() const;
+    Vector2 DefaultCellSize() const { return defaultCellSize_; }
+
+private:
+    Ref<InventoryMiniCell> Find(int uid) const;
+    void Grow(const Ref<InventoryMiniCell>& cell);
+    void UpdateEmptyIcon();
+
+    Vector2 defaultCellSize_;
+};
+
+}  // namespace hearth

@@ -1,0 +1,40 @@
+#include "board/screen/InventorySlotCell.h"
+
+#include "board/rules/BoardController.h"
+#include "board/screen/InventoryMiniCell.h"
+#include "board/screen/ItemDragController.h"
+#include "core/GameRegister.h"
+#include "engine/content/ComponentType.h"
+
+namespace hearth {
+
+HEARTHFOLD_COMPONENT(InventorySlotCell);
+HEARTHFOLD_COMPONENT(InventoryOccupiedSlotCell);
+
+void InventorySlotCell::OnItemDrop(const IDraggableCell& source) {
+    BoardController& board = GameRegister::Get<BoardController>();
+    if (source.IsGridItem())
+        board.MoveToInventory(source.Ix(), -1);
+    else
+        board.SwapInventorySlots(source.Ix(), source.Ix());
+}
+
+void InventorySlotCell::OnPointerEnter(const PointerEvent&) {
+    GameRegister::Get<ItemDragController>().SetDropTarget(this);
+}
+
+void InventorySlotCell::OnPointerExit(const PointerEvent&) {
+    GameRegister::Get<ItemDragController>().ClearDropTarget(this);
+}
+
+void InventoryOccupiedSlotCell::OnItemDrop(const IDraggableCell& source) {
+    // Stored items have no gaps between them, so the place in the strip is that in the inventory.
+    const int ix = Object().Get<InventoryMiniCell>()->Ix();
+    BoardController& board = GameRegister::Get<BoardController>();
+    if (!source.IsGridItem()) return board.SwapInventorySlots(source.Ix(), ix);
+    const Ref<RectTransform> dragged = GameRegister::Get<ItemDragController>().DraggingItem;
+    const bool isBefore = dragged && dragged->Position().x < GetTransform().Position().x;
+    board.MoveToInventory(source.Ix(), isBefore ? ix : ix + 1);
+}
+
+}  // namespace hearth

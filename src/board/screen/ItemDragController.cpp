@@ -1,0 +1,89 @@
+#include "board/screen/ItemDragController.h"
+
+#include "board/rules/BoardController.h"
+#include "board/screen/MergeMenu.h"
+#include "board/screen/SimpleSlotCell.h"
+#include "core/GameRegister.h"
+#include "engine/base/Log.h"
+
+namespace hearth {
+
+bool ItemDragController::BeginDrag(Ref<IDraggableCell> cell) {
+    if (DraggingItem) {
+        CancelDrag();
+        LogWarning("Can only drag one item at a time!");
+        return false;
+    }
+    MergeMenu& window = MergeMenu::Get();
+    DragStarted.Raise(cell->Uid());
+    if (cell->IsGridItem())
+        window.UpdateSelectedSlot(cell->Ix());
+    else
+        window.RemoveSelection();
+    DraggingItem = cell->CreateDraggingItem();
+    source_ = cell;
+    cell->ResetEffects();
+    cell->Hide(true);
+    IsDragging = true;
+    CheckTarget();
+    return true;
+}
+
+void ItemDragController::OnDrag(const PointerEvent& event) {
+    if (DraggingItem && IsDragging) DraggingItem->SetPosition(event.place);
+}
+
+void ItemDragController::EndDrag() {
+    DragEnded.Raise(SourceUid());
+    if (!DraggingItem || !IsDragging) return;
+    if (const Ref<IDraggableCell> source = source_) {
+        source->Hide(false);
+        if (target_)
+            target_->OnItemDrop(*source);
+        else
+            GameRegister::Get<BoardController>().DropOnCell(source->Ix(), source->IsGridItem(), -1);
+    }
+    ReturnDraggingItem();  // unless somebody took it
+    source_ = nullptr;
+    IsDragging = false;
+    CheckTarget();
+}
+
+void ItemDragController::CancelDrag() {
+    DragEnded.Raise(SourceUid());
+    if (!DraggingItem || !IsDragging) return;
+    if (source_) source_->Hide(false);
+    ReturnDraggingItem();
+    source_ = nullptr;
+    IsDragging = false;
+}
+
+void ItemDragController::SetDropTarget(Ref<IItemDropTarget> target) {
+    target_ = target;
+    if (DraggingItem && IsDragging) CheckTarget();
+}
+
+void ItemDragController::ClearDropTarget(const Ref<IItemDropTarget>& target) {
+    if (target_ == target) SetDropTarget(nullptr);
+}
+
+void ItemDragController::ReturnDraggingItem() {
+    if (DraggingItem) MergeMenu::Get().ReturnItemCell(DraggingItem->Object());
+    DraggingItem = nullptr;
+}
+
+int ItemDragController::SourceUid() const {
+    return source_ ? source_->Uid() : -1;
+}
+
+int ItemDragController::DraggedUid() const {
+    return IsDragging && DraggingItem ? SourceUid() : -1;
+}
+
+void ItemDragController::CheckTarget() {
+    const Ref<SimpleSlotCell> slot = target_.As<SimpleSlotCell>();
+    GameRegister::Get<BoardController>().CheckDropTarget(source_ ? source_->Ix() : -1,
+                                                         !source_ || source_->IsGridItem(), slot ? slot->Ix() : -1);
+}
+
+}  // namespace hearth

@@ -1,0 +1,394 @@
+#include "board/screen/MergeMenu.h"
+
+#include <algorithm>
+
+#include "board/CurrentBoardContext.h"
+#include "board/rules/BoardController.h"
+#include "board/rules/BubbleService.h"
+#include "board/screen/BoardItemAnimator.h"
+#include "board/screen/BubblesLayer.h"
+#include "board/screen/InfoPanel.h"
+#include "board/screen/InventoryPanel.h"
+#include "board/screen/ItemDragController.h"
+#include "board/screen/MergeHintController.h"
+#include "board/screen/SellDialog.h"
+#include "board/tasks/TasksPanel.h"
+#include "core/GameRegister.h"
+#include "core/GameSettings.h"
+#include "core/Wait.h"
+#include "core/pools/ObjectPool.h"
+#include "data/model/PlayerProfile.h"
+#include "data/sync/ProgressSyncService.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/content/ComponentType.h"
+#include "engine/content/Instantiate.h"
+#include "engine/draw/Screen.h"
+#include "engine/sound/Music.h"
+#include "engine/sound/Sounds.h"
+#include "engine/system/Application.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/MainMenu.h"
+#include "ui/hud/TopMenu.h"
+#include "ui/popups/BackActionRegistry.h"
+#include "ui/popups/ExitConfirmation.h"
+#include "ui/widgets/NotificationLabel.h"
+
+namespace hearth {
+
+HEARTHFOLD_COMPONENT(MergeMenu);
+
+namespace {
+
+constexpr int FramesBetweenRefreshes = 30;
+constexpr double SecondsBetweenBounces = 3;
+
+MainMenu& Hub() {
+    return *GameRegister::Get<AppMenu>().MainMenu;
+}
+CurrentBoardContext& Current() {
+    return GameRegister::Get<CurrentBoardContext>();
+}
+
+}  // namespace
+
+MergeMenu& MergeMenu::Get() {
+    return *Hub().mergeMenu;
+}
+
+void MergeMenu::Init() {
+    if (isInitialised_) return;
+    isInitialised_ = true;
+    GameRegister::SetUnowned<BoardScreen>(*this);
+
+    // It is laid out once while nothing of it is drawn.
+    const Ref<Canvas> canvas = Object().Parent()->GetAbove<Canvas>();
+    canvas->SetEnabled(false);
+    Object().SetActive(true);
+    CreateSlots();
+
+    ProgressSyncService& sync = GameRegister::Get<ProgressSyncService>();
+    sync.SyncStarting.Add(this, &MergeMenu::SellPendingItem);
+    sync.ProgressReverted.Add(this, &MergeMenu::OnProgressReverted);
+    sync.ProfileApplied.Add(this, &MergeMenu::OnProfileApplied);
+    ItemDragController& drag = GameRegister::Get<ItemDragController>();
+    drag.DragStarted.Add(this, &MergeMenu::OnDragStarted);
+    drag.DragEnded.Add({this, [this](int uid) { DragEnded.Raise(uid); }});
+    GameRegister::Get<BoardItemAnimator>();  // listens from now on
+
+    Application& application = Application::Get();
+    for (Event<>* leaving : {&application.FocusLost, &application.Paused, &application.Quitting})
+        leaving->Add(this, &MergeMenu::SellPendingItem);
+    for (Event<>* returning : {&application.FocusGained, &application.Resumed})
+        returning->Add({this, [] { GameRegister::Get<ProgressSyncService>().SyncNow(); }});
+
+    Wait::ForNextFrame({this, [this, canvas] {
+                            canvas->SetEnabled(true);
+                            if (!isMoving_) Object().SetActive(false);
+                        }});
+
+    if (const Ref<TopMenu> top = Hub().topMenu) top->Init();
+    InfoPanel->Init();
+    TasksPanel->Init();
+    InventoryPanel->Init();
+    sellDialog->Init({this, &MergeMenu::SellItem});
+    UpdateBackButton(GameSettings::IsVisibleMeta);
+}
+
+// They are put there one by one: effects lie among them and would disturb a layout.
+void MergeMenu::CreateSlots() {
+    constexpr int columns = BoardGridGeometry::Columns, rows = BoardGridGeometry::Rows;
+    const Vector2 room = Board->Size() * Vector2{1.0f / columns, 1.0f / rows};
+    for (int ix = 0; ix < BoardGridGeometry::Cells; ++ix) {
+        SceneObject& slot = Instantiate(*slotCell, &Board->Object());
+        slot.Rect().SetAnchoredPosition(
+            {static_cast<float>(BoardGridGeometry::ColumnOf(ix) - columns / 2) * room.x,
+             static_cast<float>(rows / 2 - BoardGridGeometry::RowOf(ix)) * room.y});
+        slot.SetName("Cell" + std::to_string(ix));
+        slot.Get<Image>()->SetSprite(ix % 2 == 0 ? "slot_light" : "slot_dark");
+        SlotCells.push_back(slot.Get<SlotCell>());
+        SlotCells.back()->Init(ix, {this, &MergeMenu::OnSlotClick});
+        SlotCells.back()->SetItem(&SpawnItemCell(*ItemCellsContainer), false);
+    }
+}
+
+void MergeMenu::OnEnabled() {
+    GameRegister::Get<BackActionRegistry>().Register({this, static_cast<void (MergeMenu::*)()>(&MergeMenu::Hide)});
+}
+
+void MergeMenu::OnDisabled() {
+    GameRegister::Get<BackActionRegistry>().Unregister({this, static_cast<void (MergeMenu::*)()>(&MergeMenu::Hide)});
+    GameRegister::Get<MergeHintController>().Reset();
+}
+
+// Opening and closing.
+
+void MergeMenu::WhenAtRest(Action change) {
+    waiting_.push_back(std::move(change));
+    if (!isMoving_) ComeToRest();
+}
+
+void MergeMenu::ComeToRest() {
+    isMoving_ = false;
+    while (!isMoving_ && !waiting_.empty()) {
+        const Action change = std::move(waiting_.front());
+        waiting_.pop_front();
+        change.CallIfAlive();
+    }
+}
+
+void MergeMenu::Show(PopupAnimationKind kind, bool isSilent) {
+    willBeOpen_ = true;
+    WhenAtRest({this, [this, kind, isSilent] { Open(kind, isSilent); }});
+}
+
+void MergeMenu::Show(int boardId, PopupAnimationKind kind) {
+    willBeOpen_ = true;
+    WhenAtRest({this, [this, boardId, kind] {
+                    SellPendingItem();  // it lies on the board that is still shown
+                    Current().BoardId = boardId;
+                    Open(kind, false);
+                }});
+}
+
+void MergeMenu::ShowMainBoard(Ref<SlotCell> hintSlot) {
+    Show(CurrentBoardContext::MainBoardId, PopupAnimationKind::DownUpBounce);
+    if (!hintSlot) return;
+    WhenAtRest({this, [this, hintSlot] {
+                    if (!hintSlot || !IsActiveAndEnabled()) return;
+                    tapHintEffect->GetTransform().SetPosition(hintSlot->GetTransform().Position());
+                    tapHintEffect->SetActive(true);
+                }});
+}
+
+void MergeMenu::Open(PopupAnimationKind kind, bool isSilent) {
+    if (GameRegister::Get<PlayerProfile>().gridItemUidSeq <= 0) return;
+    isMoving_ = true;
+    SellPendingItem();
+    if (RewardSlot->ItemCell()) {
+        ReturnItemCell(RewardSlot->ItemCell()->Object());
+        RewardSlot->SetItem(nullptr, true);
+    }
+    const bool isMain = Current().IsMainBoard();
+    Background->SetSprite(isMain ? background : backgroundEvent);
+    Object().SetActive(true);
+    Body->SetLocalPosition({});
+    RemoveSelection();
+    RefreshBoard();
+    BubblesLayer->UpdateLayout({this, &MergeMenu::SelectBubble});
+    InfoPanel->Object().SetActive(false);
+    InfoPanel->Tooltip->Object().SetActive(false);
+    LayOut();
+
+    if (!isSilent) Sounds::Get().Play("CoreTransition");
+    Music::Get().Controller("MainThemeController").ChangePiece(isMain ? "Gameplay_music" : "ValentineDay");
+    PlaylistController& ambience = Music::Get().Controller("AmbientController");
+    isMain ? ambience.Resume() : ambience.Pause();
+
+    const auto settle = [this] {
+        isActive_ = IsActiveAndEnabled();
+        if (isActive_) OnShown.Raise();
+        ComeToRest();
+    };
+    PopupAnimations::Show(*this, kind, {this, [this, settle] { Wait::ForNextFrame({this, settle}); }});
+    GameRegister::Get<BubbleService>().RemoveBubblesOnBoard();
+    tapHintEffect->SetActive(false);
+}
+
+void MergeMenu::Hide(HideOptions options) {
+    if (!willBeOpen_) return;
+    willBeOpen_ = false;
+    WhenAtRest({this, [this, options = std::move(options)] { Close(options); }});
+}
+
+void MergeMenu::Hide() {
+    if (IsCompletingTask()) return;
+    OnExitClick.Raise();
+    if (GameSettings::IsVisibleMeta)
+        Hide({.offersRating = true, .offersCrossPromotion = true, .checksGiftMarathon = true});
+    else if (Current().IsMainBoard())
+        ExitConfirmation::RequestExit();
+    else
+        ShowMainBoard();
+}
+
+void MergeMenu::Close(const HideOptions& options) {
+    if (!IsActiveAndEnabled()) return;
+    isMoving_ = true;
+    SellPendingItem();  // before the board becomes another one
+    isActive_ = false;
+    if (!options.staysOnBoard) TrySwitchToMeta();
+    if (const Ref<TopMenu> top = Hub().topMenu) top->MoveLevelShine();
+    const auto end = [this, onHidden = options.onHidden] {
+        Hub().SetTopMenuParent();
+        if (const Ref<TopMenu> top = Hub().topMenu) top->ReturnLevelShine();
+        onHidden.CallIfAlive();
+        ComeToRest();
+    };
+    PopupAnimations::Hide(*this, options.kind, {this, end});
+    if (options.checksGiftMarathon) NotYet("the gift marathon after the board was closed");
+    GameRegister::Get<ProgressSyncService>().SyncNow();
+    if (options.offersRating || options.offersCrossPromotion) NotYet("asking for a rating after the board was closed");
+}
+
+void MergeMenu::InstantHide(const Action& onHidden) {
+    SellPendingItem();
+    onHidden.CallIfAlive();
+    willBeOpen_ = isActive_ = false;
+    Object().SetActive(false);
+}
+
+void MergeMenu::TrySwitchToMeta() {
+    if (GameSettings::IsVisibleMeta)
+        ReturnToHomeScene();
+    else if (!IsActiveAndEnabled())
+        Show(PopupAnimationKind::DownUpBounce, false);
+}
+
+void MergeMenu::ReturnToHomeScene() {
+    NotYet("the home");
+    Current().BoardId = CurrentBoardContext::MainBoardId;
+    Sounds::Get().Play("WindowClose");
+    Music::Get().Controller("MainThemeController").ChangePiece("Home_music");
+    Music::Get().Controller("AmbientController").Resume();
+}
+
+// The board hangs where the layout puts it. The top bar goes right above it, and what lies below it gets the middle of
+// the room that is left there.
+void MergeMenu::LayOut() {
+    Hub().SetTopMenuParent(&TopMenuContainer->Object());
+        const float unit = Screen::Get().CanvasScale();  // pixels for a canvas unit
+    const float middle = BoardLayout->Position().y, half = BoardLayout->Height() * unit * 0.5f;
+    TopMenuAligner->SetSize({TopMenuAligner->Width(), (Screen::Get().Size().y - (middle + half)) / unit});
+    UpdateReturnedTopMenu();
+
+    const float room = middle - half, panel = BottomPanel->Height() * unit;
+    const float y = room * 0.5f + panel > room ? room - panel : room * 0.5f;
+    const Vector3 place = BottomPanel->Position();
+    BottomPanel->SetPosition({place.x, std::max(panel * 0.5f + 2, y), place.z});
+    if (GameSettings::IsBannerAdsEnabled) NotYet("a banner under the board");
+}
+
+void MergeMenu::UpdateReturnedTopMenu() {
+    if (const Ref<TopMenu> top = Hub().topMenu) {
+        const Vector3 place = top->GetTransform().LocalPosition();
+        top->GetTransform().SetLocalPosition({place.x, top->Rect().Height() * 0.5f, place.z});
+    }
+}
+
+void MergeMenu::UpdateBackButton(bool isVisible) {
+    BackBtn->SetActive(isVisible);
+}
+
+void MergeMenu::SetActive(bool isActive) {
+    isActive_ = isActive && IsActiveAndEnabled() && !isMoving_;
+}
+
+bool MergeMenu::IsCovered() const {
+    const MainMenu& hub = Hub();
+    return (hub.bankMenu && hub.bankMenu->IsActiveAndEnabled()) ||
+           (hub.levelUpBox && hub.levelUpBox->IsActiveAndEnabled());
+}
+
+bool MergeMenu::IsCompletingTask() const {
+    return TasksPanel->IsTaskCompletion;
+}
+
+void MergeMenu::OnBackButtonClick() {
+    Hide();
+}
+
+void MergeMenu::OnInventoryClick() {
+    SellPendingItem();
+    Sounds::Get().Play("Click");
+    NotYet("the inventory's window");
+}
+
+void MergeMenu::OnShopClick() {
+    if (IsCompletingTask()) return;
+    SellPendingItem();
+    Sounds::Get().Play("Click");
+    UpdateBankBtnNotificationCounter();
+    NotYet("the bank");
+}
+
+// What there is for free in the bank today.
+void MergeMenu::UpdateBankBtnNotificationCounter() {
+    const auto energy = GameRegister::Get<PlayerProfile>().GetCatalogSection(CatalogSectionId::Energy);
+    const auto isOffered = [&](std::initializer_list<ProductType> types) {
+        for (const Shared<ProductStructure>& product : energy->products)
+            if (std::ranges::find(types, product->productType) != types.end()) return !product->IsSoldOut();
+        return false;
+    };
+    const int count = !energy ? 0
+                              : isOffered({ProductType::DailyEnergyAds, ProductType::DailyEnergyAdsLess}) +
+                                    isOffered({ProductType::DailyPiggyBank});
+    BankNotificationLabel->SetCountOnRedBubble(count);
+}
+
+// Redrawing.
+
+void MergeMenu::RefreshBoard() {
+    for (const Ref<SlotCell>& slot : SlotCells) {
+        slot->ItemCell()->ResetStatus();
+        slot->ItemCell()->UpdateItemView();
+    }
+    UpdateRewardSlot();
+    UpdateBankBtnNotificationCounter();
+    TasksPanel->Rebuild();
+    TasksPanel->ScrollTo(0, 0);
+    const bool isMain = Current().IsMainBoard();
+    InventoryPanel->Object().SetActive(isMain);
+    InventoryPanel->Rebuild();
+    BattlePassButton->SetActive(!isMain && Hub().battlePassPopup);
+    ShopBtn->SetActive(bool(Hub().bankMenu));
+    InventoryBtn->SetActive(isMain && Hub().inventoryMenu);
+}
+
+void MergeMenu::ReloadBoardView() {
+    GameRegister::Get<ItemDragController>().CancelDrag();
+    RemoveSelection();
+    RefreshBoard();
+    BubblesLayer->UpdateLayout({this, &MergeMenu::SelectBubble});
+    InfoPanel->UpdateHeader();
+}
+
+void MergeMenu::OnProgressReverted() {
+    if (!IsActiveAndEnabled()) return;
+    UndoSell();
+    ReloadBoardView();
+}
+
+void MergeMenu::OnProfileApplied() {
+    if (IsActiveAndEnabled()) TasksPanel->RebuildSlow();
+}
+
+void MergeMenu::OnFrame() {
+    GameRegister::Get<MergeHintController>().Tick(static_cast<float>(Clock::Get().Step()));
+}
+
+void MergeMenu::OnLateFrame() {
+    secondsToBounce_ -= Clock::Get().Step();
+    if (secondsToBounce_ <= 0) {
+        secondsToBounce_ = SecondsBetweenBounces;
+        const MergeHintController& hints = GameRegister::Get<MergeHintController>();
+        for (const Ref<SlotCell>& slot : SlotCells)
+            if (!slot->IsEmpty() && !hints.IsHinted(*slot->ItemCell())) slot->ItemCell()->AnimateGeneratorBounce();
+    }
+    if (framesToRefresh_-- > 0) return;
+    framesToRefresh_ = FramesBetweenRefreshes;
+    RefreshCells();
+}
+
+void MergeMenu::RefreshCells() {
+    if (selectedSlot_ && selectedSlot_->IsEmpty()) RemoveSelection();
+    InfoPanel->UpdateHeader();
+    for (const Ref<SlotCell>& slot : SlotCells) slot->ItemCell()->UpdateItemView();
+    BubblesLayer->UpdateView();
+    TasksPanel->Tick();
+}
+
+}  // namespace hearth

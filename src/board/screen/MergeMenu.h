@@ -1,0 +1,205 @@
+#pragma once
+
+#include <deque>
+#include <string_view>
+#include <vector>
+
+#include "board/rules/BoardScreen.h"
+#include "board/screen/SlotCell.h"
+#include "ui/popups/IPopupWindow.h"
+#include "ui/popups/PopupAnimations.h"
+
+namespace hearth {
+
+class BubblesLayer;
+class InfoPanel;
+class InventoryPanel;
+class NotificationLabel;
+class ObjectPool;
+class SellDialog;
+class TasksPanel;
+class Text;
+class TopMenu;
+
+// The board's window, on which the whole game is played: 9 rows of 7 slots, the bubbles that float over them, and below
+// what is known about the selected item, the orders, and the inventory. It shows the main board or that of an event,
+// whichever CurrentBoardContext names.
+//
+// It decides nothing: taps and drops go to BoardController, and what that tells is shown by BoardItemAnimator. Here is
+// what the player has selected, the sale that can still be taken back, and the redrawing of it all.
+class MergeMenu : public Component, public IPopupWindow, public BoardScreen {
+    BOOST_DESCRIBE_CLASS(MergeMenu, (Component),
+                         (Background, Body, Board, BoardLayout, BottomPanel, ItemCellsPool, ItemCellsContainer,
+                          RewardSlot, TopMenuContainer, TopMenuAligner, BubblesLayer, InfoPanel, TasksPanel,
+                          InventoryPanel, BattlePassButton, sellDialog, ShopBtn, BackBtn, InventoryBtn,
+                          BankNotificationLabel, FloatingText, tapHintEffect, slotCell, background, backgroundEvent,
+                          OnBackButtonClick, OnInventoryClick, OnShopClick, OnUndoSell),
+                         (), ())
+
+public:
+    // The one in the main menu.
+    static MergeMenu& Get();
+
+    Ref<Image> Background;
+    Ref<Sprite> background, backgroundEvent;
+    Ref<RectTransform> Body;  // moves in and out; what flies is put here
+    Ref<RectTransform> Board, BoardLayout, BottomPanel;
+    Ref<RectTransform> TopMenuContainer, TopMenuAligner;  // the top bar's place above the board
+    Ref<SceneObject> slotCell;                            // the original of all slots
+    Ref<ObjectPool> ItemCellsPool;
+    Ref<SceneObject> ItemCellsContainer;
+    std::vector<Ref<SlotCell>> SlotCells;  // by the number of their cell
+    Ref<SimpleSlotCell> RewardSlot;        // the newest item of the inbox
+    Ref<hearth::BubblesLayer> BubblesLayer;
+    Ref<hearth::InfoPanel> InfoPanel;
+    Ref<hearth::TasksPanel> TasksPanel;
+    Ref<hearth::InventoryPanel> InventoryPanel;
+    Ref<SceneObject> BattlePassButton;
+    Ref<SellDialog> sellDialog;
+    Ref<SceneObject> ShopBtn, BackBtn, InventoryBtn;
+    Ref<NotificationLabel> BankNotificationLabel;
+    Ref<Text> FloatingText;
+    Ref<SceneObject> tapHintEffect;  // a finger over a slot
+
+    // Once, when everything has loaded.
+    void Init();
+
+    // Opens the board. Whatever is asked for while the window still moves is done when it has come to rest. Nothing
+    // happens as long as the player's state isn't known.
+    void Show(PopupAnimationKind kind, bool isSilent);
+    void Show(int boardId, PopupAnimationKind kind);
+    // With a finger that points at the slot, if there is one.
+    void ShowMainBoard(Ref<SlotCell> hintSlot = nullptr);
+
+    struct HideOptions {
+        Action onHidden = nullptr;
+        bool offersRating = false, offersCrossPromotion = false;
+        bool checksGiftMarathon = false;
+        bool staysOnBoard = false;  // another window takes its place, not the home
+        PopupAnimationKind kind = PopupAnimationKind::DownUpBounce;
+    };
+    void Hide(HideOptions options);
+    // What the back key does. Where there is no home to go back to, it leads from an event to the main board, and from
+    // there out of the game.
+    void Hide();
+    // Without a movement. Calls back first.
+    void InstantHide(const Action& onHidden = nullptr);
+    // To the home; without one the board opens again, for windows that close over an empty screen.
+    void TrySwitchToMeta();
+    void UpdateBackButton(bool isVisible);
+    void UpdateReturnedTopMenu();
+
+    // The selection: a slot or a bubble.
+
+    Ref<SlotCell> SelectedSlot() const { return selectedSlot_; }
+    int SelectedBubbleUid() const { return selectedBubbleUid_; }  // -1 for none
+    Shared<GridItem> SelectedItem() const;
+    // The frame around it appears with SetSelected, mostly when the item has landed there.
+    void UpdateSelectedSlot(int ix);
+    void UpdateSelectedSlot(Ref<SlotCell> slot);
+    // With the frame.
+    void SelectSlot(int ix);
+    void SelectBubble(int uid);
+    void RemoveSelection();
+    void SetSelectionVisible(bool isVisible);
+    // As a tap on it, which uses the item.
+    void ClickSelectedSlot();
+    bool CheckSelectItem(std::string_view family, int level) const;
+    void OnBubbleDispose(int uid);
+    // Takes an ingredient out of the selected bench.
+    bool DropFromBench(int itemId);
+
+    // A sold item has vanished from the board, but the sale is only done when the player goes on; until then it can be
+    // taken back.
+
+    void SellItem();  // the selected one
+    void SellPendingItem();
+    void UndoSell();
+    void OnUndoSell();
+    int PendingSellIx() const { return pendingSellIx_; }  // -1 for none
+    int SellingItemUid() const;
+    Event<> OnItemSell;
+
+    void UpdateRewardSlot();
+    // Off: the slot is empty while items fly into the inbox.
+    void ToggleUpdateRewardSlot(bool isOn);
+    Event<> TakeFromRewardSlot;
+    Event<> OnExitClick;  // the player leaves the board
+
+    // Cells of the pool, ready to show something.
+    ItemCell& SpawnItemCell(SceneObject& parent);
+    void ReturnItemCell(SceneObject& cell);
+    // What flies above everything: an empty one, one that shows an item, and one that looks like a cell and pushes
+    // bubbles aside. To be handed back.
+    RectTransform& CreateItemCellCopy();
+    RectTransform& CreateItemCellCopy(const Shared<GridItem>& item);
+    RectTransform& CreateItemCellCopy(const ItemCell& source);
+
+    void UpdateBankBtnNotificationCounter();
+
+    void OnBackButtonClick();
+    void OnInventoryClick();
+    void OnShopClick();
+
+    bool IsActive() const override { return isActive_; }
+    void SetActive(bool isActive) override;
+    bool IsCovered() const override;
+    int PendingSaleCell() const override { return pendingSellIx_; }
+    int DraggedItemUid() const override;
+    void ShowWarning(std::string_view key, int cell) override;
+    void ShowNoSpace() override;
+    void ReturnDraggingItem() override;
+    void ShowChoiceBox(const Shared<GridItem>& box) override;
+    Vector3 SlotPosition(int cell) const override;
+    Vector2 SlotSize() const override;
+
+    bool IsAnimating() const override { return isAnimating_; }
+    void SetAnimating(bool isAnimating) override { isAnimating_ = isAnimating; }
+    Component& GetMainWindow() override { return *this; }
+    Ref<RectTransform> GetPopupTransform() override { return Body; }
+    Ref<Image> GetBackground() override { return nullptr; }
+
+protected:
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnFrame() override;
+    void OnLateFrame() override;
+
+private:
+    // Opening and closing take their turns.
+    void WhenAtRest(Action change);
+    void ComeToRest();
+    void Open(PopupAnimationKind kind, bool isSilent);
+    void Close(const HideOptions& options);
+    void ReturnToHomeScene();
+    void LayOut();
+
+    void CreateSlots();
+    void RefreshBoard();
+    void ReloadBoardView();
+    void RefreshCells();
+    void OnProgressReverted();
+    void OnProfileApplied();
+    void OnDragStarted(int uid);
+
+    void OnSlotClick(int ix);
+    void UseItem(int ix);
+    void OnRewardSlotClick(int ix);
+    Ref<ItemCell> CellAt(int ix) const;
+    bool IsCompletingTask() const;
+
+    bool isInitialised_ = false;
+    bool isActive_ = false, isAnimating_ = false;
+    bool isMoving_ = false;    // from the first moment of a change to its last
+    bool willBeOpen_ = false;  // when all that was asked for is done
+    std::deque<Action> waiting_;
+
+    Ref<SlotCell> selectedSlot_;
+    int selectedBubbleUid_ = -1;
+    int pendingSellIx_ = -1, pendingSellUid_ = -1;
+
+    int framesToRefresh_ = 0;
+    double secondsToBounce_ = 0;
+};
+
+}  // namespace hearth

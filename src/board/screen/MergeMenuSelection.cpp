@@ -1,0 +1,244 @@
+// What the player has selected on the board, and what is done with it: a second tap, the sale, the inbox.
+
+#include "board/CurrentBoardContext.h"
+#include "board/rules/BoardController.h"
+#include "board/screen/BoardItemAnimator.h"
+#include "board/screen/InfoPanel.h"
+#include "board/screen/MergeHintController.h"
+#include "board/screen/MergeMenu.h"
+#include "board/tasks/TasksPanel.h"
+#include "core/GameRegister.h"
+#include "data/sync/ProgressSyncService.h"
+#include "engine/animation/Animator.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Transform.h"
+#include "engine/sound/Sounds.h"
+#include "engine/ui/Canvas.h"
+#include "ui/helpers/GuiConfigsInfo.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/MainMenu.h"
+#include "ui/hud/TopMenu.h"
+#include "ui/widgets/CommonButton.h"
+
+namespace hearth {
+
+namespace {
+
+MainMenu& Hub() {
+    return *GameRegister::Get<AppMenu>().MainMenu;
+}
+
+}  // namespace
+
+Ref<ItemCell> MergeMenu::CellAt(int ix) const {
+    return BoardGridGeometry::IsCell(ix) ? SlotCells[static_cast<std::size_t>(ix)]->ItemCell() : nullptr;
+}
+
+Shared<GridItem> MergeMenu::SelectedItem() const {
+    if (selectedBubbleUid_ == -1) return selectedSlot_ ? selectedSlot_->ItemCell()->Item() : nullptr;
+    for (const Shared<GridItem>& bubble : GameRegister::Get<CurrentBoardContext>().Bubbles())
+        if (bubble && bubble->uid == selectedBubbleUid_) return bubble;
+    return nullptr;
+}
+
+void MergeMenu::OnSlotClick(int ix) {
+    const Ref<SlotCell> slot = SlotCells.at(static_cast<std::size_t>(ix));
+    const Ref<ItemCell> cell = slot->ItemCell();
+    if (slot->IsEmpty() || cell->Item()->isHidden || cell->StopUpdate) return;
+    selectedBubbleUid_ = -1;
+    GameRegister::Get<MergeHintController>().Reset();
+    SellPendingItem();
+    Sounds::Get().Play("Click");
+    cell->PunchScale();
+    tapHintEffect->SetActive(false);
+    if (selectedSlot_ == slot) {
+        UseItem(ix);
+    } else {
+        if (selectedSlot_) selectedSlot_->SetSelected(false);
+        selectedSlot_ = slot;
+        slot->SetSelected(true);
+    }
+    InfoPanel->UpdateHeader();
+}
+
+void MergeMenu::UseItem(int ix) {
+    if (Hub().tutorial || Hub().eventTutorial) NotYet("the taps that a tutorial allows");
+    const Shared<GridItem> item = CellAt(ix)->Item();
+    if (!item) return;  // it was the one that has just been sold
+    if (item->ItemRes->needUnlock && item->storedItems <= 0)
+        InfoPanel->OnUnlockClick();
+    else
+        GameRegister::Get<BoardController>().TapGenerator(ix);
+}
+
+void MergeMenu::UpdateSelectedSlot(int ix) {
+    if (BoardGridGeometry::IsCell(ix)) UpdateSelectedSlot(SlotCells[static_cast<std::size_t>(ix)]);
+}
+
+void MergeMenu::UpdateSelectedSlot(Ref<SlotCell> slot) {
+    if (!slot) return;
+    selectedBubbleUid_ = -1;
+    if (selectedSlot_) selectedSlot_->SetSelected(false);
+    selectedSlot_ = slot;
+    InfoPanel->UpdateHeader();
+}
+
+void MergeMenu::SelectSlot(int ix) {
+    UpdateSelectedSlot(ix);
+    SetSelectionVisible(true);
+}
+
+void MergeMenu::RemoveSelection() {
+    selectedBubbleUid_ = -1;
+    if (!selectedSlot_) return;
+    selectedSlot_->SetSelected(false);
+    selectedSlot_ = nullptr;
+    InfoPanel->UpdateHeader();
+}
+
+void MergeMenu::SelectBubble(int uid) {
+    RemoveSelection();
+    selectedBubbleUid_ = uid;
+    SellPendingItem();
+    InfoPanel->UpdateHeader();
+}
+
+void MergeMenu::OnBubbleDispose(int uid) {
+    if (selectedBubbleUid_ == uid) selectedBubbleUid_ = -1;
+    InfoPanel->UpdateHeader();
+}
+
+void MergeMenu::SetSelectionVisible(bool isVisible) {
+    if (selectedSlot_) selectedSlot_->SetSelected(isVisible);
+}
+
+void MergeMenu::ClickSelectedSlot() {
+    if (selectedSlot_) OnSlotClick(selectedSlot_->Ix());
+}
+
+bool MergeMenu::CheckSelectItem(std::string_view family, int level) const {
+    if (!selectedSlot_ || selectedSlot_->IsEmpty() || !selectedSlot_->Object().IsActive()) return false;
+    const ItemResource& kind = *selectedSlot_->ItemCell()->Item()->ItemRes;
+    return kind.family == family && kind.level == level;
+}
+
+bool MergeMenu::DropFromBench(int itemId) {
+    if (!selectedSlot_ || selectedSlot_->IsEmpty() || itemId == -1) return false;
+    for (const Shared<GridItemStructure>& content : selectedSlot_->ItemCell()->Item()->containedItems)
+        if (content && content->itemId == itemId)
+            return GameRegister::Get<BoardController>().TakeFromBench(selectedSlot_->Ix(),
+                                                                      GridItem::FromStructure(content));
+    return false;
+}
+
+void MergeMenu::OnDragStarted(int) {
+    tapHintEffect->SetActive(false);
+    SellPendingItem();
+}
+
+// The sale.
+
+int MergeMenu::SellingItemUid() const {
+    const Ref<ItemCell> cell = CellAt(pendingSellIx_);
+    return cell && cell->Item() ? cell->Item()->uid : -1;
+}
+
+void MergeMenu::SellItem() {
+    if (!selectedSlot_ || selectedSlot_->IsEmpty() || selectedSlot_->ItemCell()->StopUpdate) return;
+    ItemCell& cell = *selectedSlot_->ItemCell();
+    const Shared<GridItem> item = cell.Item();
+    Sounds::Get().Play("Click");
+    Sounds::Get().Play("CoinsDrop");
+    pendingSellIx_ = selectedSlot_->Ix();
+    pendingSellUid_ = item->uid;
+    item->isSelling = true;
+    cell.Hide(true);
+    GameRegister::Get<ProgressSyncService>().SetNeedsSync();
+    if (const Ref<TopMenu> top = Hub().topMenu) {
+        top->SuspendUpdateStars();
+        InfoPanel->UndoBtn->SetInteractable(false);
+        const auto onLanded = [this] {
+            InfoPanel->UndoBtn->SetInteractable(true);
+            if (pendingSellIx_ != -1) Hub().topMenu->SuspendUpdateStars();
+        };
+        top->DropCurrency(AssetKind::STARS, cell.GetTransform().Position(), item->ItemRes->sellPrice, {this, onLanded});
+    }
+    GameRegister::Get<MergeHintController>().Reset();
+    RemoveSelection();
+    InfoPanel->UpdateHeader();
+    OnItemSell.Raise();
+}
+
+void MergeMenu::SellPendingItem() {
+    if (pendingSellIx_ == -1) return;
+    const int ix = pendingSellIx_;
+    // The server's profile may have put something else there meanwhile.
+    const bool isStillThere = SellingItemUid() == pendingSellUid_;
+    pendingSellIx_ = pendingSellUid_ = -1;
+    if (isStillThere) GameRegister::Get<BoardController>().SellAt(ix);
+    CellAt(ix)->Hide(false);
+    InfoPanel->UpdateHeader();
+    if (const Ref<TopMenu> top = Hub().topMenu) top->ResumeUpdateStars();
+}
+
+void MergeMenu::UndoSell() {
+    if (SellingItemUid() != -1) CellAt(pendingSellIx_)->Item()->isSelling = false;
+    pendingSellIx_ = pendingSellUid_ = -1;
+}
+
+void MergeMenu::OnUndoSell() {
+    if (pendingSellIx_ == -1) return;
+    Sounds::Get().Play("Click");
+    const int ix = pendingSellIx_;
+    UndoSell();
+    CellAt(ix)->Hide(false);
+    OnSlotClick(ix);
+    if (const Ref<TopMenu> top = Hub().topMenu) top->ResumeUpdateStars();
+    Hub().UpdateAllParameters(true, true, true);
+    InfoPanel->SellBtn->DOFade(0, 1, false);
+    OnItemUndoSell.Raise();
+}
+
+// The inbox.
+
+void MergeMenu::UpdateRewardSlot() {
+    if (TasksPanel->IsRewardSlotStopUpdate) return;
+    const int count = static_cast<int>(GameRegister::Get<CurrentBoardContext>().Inbox().size());
+    TasksPanel->rewardSlotContainer->Object().SetActive(count > 0);
+    if (count == 0) {
+        if (RewardSlot->ItemCell()) ReturnItemCell(RewardSlot->ItemCell()->Object());
+        RewardSlot->SetItem(nullptr, true);
+        return;
+    }
+    RewardSlot->Init(count - 1, {this, &MergeMenu::OnRewardSlotClick});
+    Ref<ItemCell> cell = RewardSlot->ItemCell();
+    if (!cell) cell = &SpawnItemCell(RewardSlot->Object());
+    RewardSlot->SetItem(cell, true);
+}
+
+void MergeMenu::ToggleUpdateRewardSlot(bool isOn) {
+    if (!RewardSlot->IsEmpty()) RewardSlot->ItemCell()->StopUpdate = !isOn;
+    RewardSlot->SetHidden(!isOn);
+}
+
+void MergeMenu::OnRewardSlotClick(int) {
+    if (RewardSlot->IsEmpty()) return;
+    Sounds::Get().Play("ClickRewardSlot");
+    SellPendingItem();
+    const Vector3 from = RewardSlot->GetTransform().Position();
+    const int ix = GameRegister::Get<BoardController>().TakeFromInbox();
+    if (ix == -1) return;
+    CellAt(ix)->UpdateItemView();
+    ReturnItemCell(RewardSlot->ItemCell()->Object());
+    RewardSlot->SetItem(nullptr, true);
+    UpdateRewardSlot();
+    TakeFromRewardSlot.Raise();
+    const Ref<SlotCell> slot = SlotCells[static_cast<std::size_t>(ix)];
+    const auto onLanded = [slot] {
+        if (const auto puffs = GuiConfigsInfo::Instance().Vfx.Spawn("SmokePuffs", slot->Object()))
+            puffs->Get<PooledObject>()->ReturnAfter(1);
+    };
+    GameRegister::Get<BoardItemAnimator>().FlyToSlot(*slot, from, nullptr, {this, onLanded}, nullptr, true);
+}
+
+}  // namespace hearth

@@ -1,0 +1,83 @@
+#include "board/screen/SlotCell.h"
+
+#include "board/rules/BoardController.h"
+#include "board/screen/ItemDragController.h"
+#include "board/screen/MergeMenu.h"
+#include "core/GameRegister.h"
+#include "core/pools/ObjectPool.h"
+#include "engine/content/ComponentType.h"
+#include "engine/scene/TransformTweens.h"
+
+namespace hearth {
+
+HEARTHFOLD_COMPONENT(SlotCell);
+
+int SlotCell::Uid() const {
+    return IsEmpty() ? -1 : ItemCell()->Item()->uid;
+}
+
+void SlotCell::Init(int ix, Callback<void(int)> onClick) {
+    SimpleSlotCell::Init(ix, std::move(onClick));
+    isDragStarted_ = false;
+}
+
+void SlotCell::SetSelected(bool selected) {
+    SimpleSlotCell::SetSelected(selected);
+    Transform& frame = Selection->GetTransform();
+    Tweens::Get().Stop(frame);
+    Selection->SetActive(selected);
+    if (!selected) return;
+    frame.SetLocalScale(0.5f);
+    ScaleTo(frame, 1, 0.3).With(EaseKind::OutBack).Start();
+    ScaleTo(frame, 1.05f, 1).With(EaseKind::OutSine).Loop(-1, LoopKind::ThereAndBack).Wait(0.3).Start();
+}
+
+void SlotCell::Hide(bool hidden) {
+    if (ItemCell()) ItemCell()->Hide(hidden);
+}
+
+void SlotCell::ResetEffects() {
+    if (!ItemCell()) return;
+    for (const Ref<SceneObject>& effect : ItemCell()->GlowEffectContainer->ChildrenNow())
+        if (const Ref<PooledObject> pooled = effect->Get<PooledObject>()) pooled->Return();
+}
+
+Ref<RectTransform> SlotCell::CreateDraggingItem() {
+    return &MergeMenu::Get().CreateItemCellCopy(*ItemCell());
+}
+
+void SlotCell::OnItemDrop(const IDraggableCell& source) {
+    GameRegister::Get<BoardController>().DropOnCell(source.Ix(), source.IsGridItem(), Ix());
+}
+
+void SlotCell::OnPointerClick(const PointerEvent& event) {
+    if (!isDragStarted_) SimpleSlotCell::OnPointerClick(event);
+}
+
+void SlotCell::OnBeginDrag(const PointerEvent&) {
+    if (IsEmpty() || !ItemCell()->Object().IsActive() || ItemCell()->StopUpdate) return;
+    const Shared<GridItem> item = ItemCell()->Item();
+    if (!item->isLocked && !item->isHidden) isDragStarted_ = GameRegister::Get<ItemDragController>().BeginDrag(this);
+}
+
+void SlotCell::OnDrag(const PointerEvent& event) {
+    if (isDragStarted_) GameRegister::Get<ItemDragController>().OnDrag(event);
+}
+
+// A drag that the player did not end, as when the board closes under it, is no drop.
+void SlotCell::OnEndDrag(const PointerEvent& event) {
+    if (!isDragStarted_) return;
+    isDragStarted_ = false;
+    ItemDragController& drag = GameRegister::Get<ItemDragController>();
+    event.isCancelled ? drag.CancelDrag() : drag.EndDrag();
+}
+
+void SlotCell::OnPointerEnter(const PointerEvent&) {
+    GameRegister::Get<ItemDragController>().SetDropTarget(this);
+}
+
+void SlotCell::OnPointerExit(const PointerEvent&) {
+    GameRegister::Get<ItemDragController>().ClearDropTarget(this);
+}
+
+}  // namespace hearth

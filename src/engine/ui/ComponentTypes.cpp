@@ -3,6 +3,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/ContentSizeFitter.h"
+#include "engine/ui/Cover.h"
 #include "engine/ui/GridLayoutGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/LayoutElement.h"
@@ -32,6 +33,7 @@ HEARTHFOLD_COMPONENT(Button);
 HEARTHFOLD_COMPONENT(Canvas);
 HEARTHFOLD_COMPONENT(CanvasGroup);
 HEARTHFOLD_COMPONENT(ContentSizeFitter);
+HEARTHFOLD_COMPONENT(Cover);
 HEARTHFOLD_COMPONENT(GridLayoutGroup);
 HEARTHFOLD_COMPONENT(HorizontalLayoutGroup);
 HEARTHFOLD_COMPONENT(Image);

@@ -3,6 +3,7 @@
 #include "core/LocalizedText.h"
 #include "engine/base/Log.h"
 #include "engine/content/ComponentType.h"
+#include "engine/sound/Sounds.h"
 #include "engine/ui/Text.h"
 #include "ui/popups/TrackingConsent.h"
 #include "ui/settings/WebPages.h"
@@ -19,6 +20,7 @@ void GdprPopup::Show(Action onClosed) {
 }
 
 void GdprPopup::Answer(bool isAllowed) {
+    Sounds::Get().Play("Click");
     TrackingConsent::Decide(isAllowed);
     const Action onClosed = std::exchange(onClosed_, nullptr);
     onClosed.CallIfAlive();

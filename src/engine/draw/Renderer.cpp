@@ -197,6 +197,16 @@ Vector2 Renderer::ToScreen(Vector2 windowPixel) const {
     return {place.x, screen_.y - place.y};
 }
 
+void Renderer::Release(const TextureRegion& region) {
+    Flush();
+    texture_ = nullptr;
+    std::erase_if(ownTextures_, [&](const std::unique_ptr<Texture>& texture) {
+        if (texture.get() != region.texture) return false;
+        SDL_DestroyTexture(texture->handle_);
+        return true;
+    });
+}
+
 void Renderer::Triangles(const Texture* texture, std::span<const Vertex> corners, std::span<const int> indices,
                          Blend blend) {
     const Texture* wanted = texture;

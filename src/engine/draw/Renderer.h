@@ -65,6 +65,8 @@ public:
     // then its owner makes it anew. The pixels are used up.
     TextureRegion Keep(PictureView picture);
     TextureRegion Keep(Picture&& picture) { return Keep(PictureView(picture)); }
+    // Frees a large picture whose region nobody draws any more. Small ones share their texture and stay.
+    void Release(const TextureRegion& region);
     int Generation() const override { return generation_; }
     void OnDeviceLost();
 

@@ -81,6 +81,14 @@ const TextureRegion& Sprite::Texture(float fineness) const {
     return place->second;
 }
 
+void Sprite::Unload() {
+    if (regions_.empty()) return;
+    Renderer& renderer = Renderer::Get();
+    if (regionsOf_ == renderer.Generation())
+        for (const auto& [level, region] : regions_) renderer.Release(region);
+    regions_.clear();
+}
+
 Sprites::Sprites() {
     Add(ContentFolder() / "sprites");
 }

@@ -30,6 +30,8 @@ public:
 
     // The picture in at least so many real pixels for a canvas unit. Asked while drawing only.
     const TextureRegion& Texture(float fineness) const;
+    // Frees the memory of a large picture that is not needed for a while. It is drawn anew when it is asked for.
+    void Unload();
 
 private:
     friend class Sprites;

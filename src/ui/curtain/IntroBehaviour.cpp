@@ -61,7 +61,14 @@ void IntroBehaviour::Hide() {
         FadeTo(*graphic, 0, TextFadeDuration).Start();
     }
     FadeTo(*blackScreen_, 0, FadeDuration).Start();
-    FadeTo(*introScreen_, 0, FadeDuration).Unscaled().OnComplete({this, [this] { Object().Destroy(); }}).Start();
+    FadeTo(*introScreen_, 0, FadeDuration).Unscaled().OnComplete({this, &IntroBehaviour::Vanish}).Start();
+}
+
+// Its picture is the largest of all, and not seen again in this run.
+void IntroBehaviour::Vanish() {
+    const Ref<Sprite> picture = picture_->GetSprite();
+    Object().Destroy();
+    if (picture) picture->Unload();
 }
 
 }  // namespace hearth

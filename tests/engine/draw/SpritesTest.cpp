@@ -88,6 +88,20 @@ TEST_F(SpritesTest, APictureLiesWhereItWasDrawn) {
     }
 }
 
+TEST_F(SpritesTest, ALargePictureLeavesTheCardInTheMiddleOfAFrameAndComesBack) {
+    Renderer renderer(100, 100);
+    Sprite& sprite = *Sprites::Get().Find("curtain_background");
+    sprite.Unload();
+    renderer.BeginFrame({100, 100});
+    const auto draw = [&] { renderer.Quad(sprite.Texture(1), {}, {{0, 0}, {100, 100}}, White, Blend::Normal); };
+    draw();
+    sprite.Unload();
+    const std::vector<std::uint32_t> before = renderer.ReadPicture().pixels;
+    renderer.Quad({}, {}, {{0, 0}, {100, 100}}, White, Blend::Normal);
+    draw();
+    EXPECT_EQ(renderer.ReadPicture().pixels, before);
+}
+
 TEST_F(SpritesTest, AllPicturesOfTheGameCanBeDrawn) {
     Renderer renderer(64, 64);
     renderer.BeginFrame({64, 64});

@@ -4,6 +4,7 @@
 
 #include "SmallGame.h"
 #include "board/CurrentBoardContext.h"
+#include "engine/draw/Sprites.h"
 #include "engine/record/Json.h"
 
 namespace hearth {
@@ -25,6 +26,14 @@ TEST(GridItem, ANewOneIsFilledAsItsKindSays) {
     GameRegister::Get<CurrentBoardContext>().BoardId = 7;
     game.Make("cupboard_4");
     EXPECT_FALSE(game.profile.HasObtainedGenerator(11004)) << "that was on the board of an event";
+}
+
+TEST(GridItem, AChoiceBoxShowsThatItIsOpen) {
+    SmallGame game;
+    const auto box = game.Make("choice_1");
+    EXPECT_EQ(box->IconSprite()->Name(), "choice_box_1");
+    box->guaranteedItems = {{.assetKind = AssetKind::ITEM, .itemId = 10003}};
+    EXPECT_EQ(box->IconSprite()->Name(), "choice_box_1_opened");
 }
 
 TEST(GridItem, DropsItsSequenceRoundAndRound) {

@@ -61,7 +61,9 @@ struct SmallGame : TestEngine {
         bench.benchRecipes = {1, 2};
 
         add(3001, "REWARD_BOX", 1).guaranteedItemsStr = "mug_2";
-        add(4001, "choice", 1).dropsPerRecharge = 1;
+        ItemConfigRecord& choice = add(4001, "choice", 1);
+        choice.iconKey = "choice_box_1";
+        choice.dropsPerRecharge = 1;
         ItemConfigRecord& coins = add(5001, "CRYSTALS", 1);
         coins.guaranteedItemsStr = "credits:5";
         coins.dropsPerRecharge = 1;

@@ -4,6 +4,7 @@
 #include "data/resources/BuffResource.h"
 #include "data/resources/ChoiceRewardBoxResource.h"
 #include "engine/draw/Sprites.h"
+#include "ui/helpers/GuiConfigsInfo.h"
 
 namespace hearth {
 
@@ -20,8 +21,8 @@ Ref<Sprite> BuffResource::IconSprite() const {
 }
 
 Ref<Sprite> GridItem::IconSprite() const {
-    const auto* box = IsOpenedChoiceBox() ? dynamic_cast<const ChoiceRewardBoxResource*>(ItemRes.get()) : nullptr;
-    return box ? box->IconOpenedSprite() : ItemRes->IconSprite();
+    if (IsOpenedChoiceBox()) return dynamic_cast<const ChoiceRewardBoxResource&>(*ItemRes).IconOpenedSprite();
+    return GuiConfigsInfo::Instance().GridIconSettingsConfig.GetIconSetting(ItemRes->iconKey).icon;
 }
 
 }  // namespace hearth

@@ -85,7 +85,9 @@ void MainMenu::ShowMergeOrRewardsBox(const Shared<const ItemResource>& item) {
 }
 
 void MainMenu::OnPlayButtonClick() {
-    GameRegister::Get<ConnectionStatusPresenter>().RunIfOnline([] { NotYet("the board"); });
+    GameRegister::Get<ConnectionStatusPresenter>().RunIfOnline({this, [this] {
+                                                                    if (mergeMenu) mergeMenu->ShowMainBoard();
+                                                                }});
 }
 
 void MainMenu::OnCollectionButtonClick() {

@@ -6,7 +6,6 @@
 #include "board/CurrentBoardContext.h"
 #include "board/screen/MergeMenu.h"
 #include "core/GameRegister.h"
-#include "engine/base/Log.h"
 #include "engine/ui/Button.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/IFamilyInfoBox.h"
@@ -25,12 +24,6 @@ namespace {
 
 bool IsOpen(const Ref<Component>& screen) {
     return screen && screen->IsActiveAndEnabled();
-}
-
-// Opening or closing.
-bool IsMoving(const Ref<Component>& screen) {
-    const Ref<IPopupWindow> window = screen.As<IPopupWindow>();
-    return window && window->IsAnimating();
 }
 
 // What covers the screen when it is open.
@@ -90,15 +83,14 @@ bool ScreenStateQuery::IsHomeFree() const {
 
 bool ScreenStateQuery::IsBoardFree(BoardScope scope) const {
     const MainMenu* menu = OpenMenu();
-    if (!menu || !IsOpen(menu->mergeMenu) || IsMoving(menu->mergeMenu)) return false;
-    NotYet("the board, to say whether it takes taps");
-    return IsBoardScope(scope) && !IsAnyPopupOpen();
+    if (!menu || !IsOpen(menu->mergeMenu) || menu->mergeMenu->IsAnimating()) return false;
+    return menu->mergeMenu->IsActive() && IsBoardScope(scope) && !IsAnyPopupOpen();
 }
 
 bool ScreenStateQuery::IsScreenFree(BoardScope scope) const {
     const MainMenu* menu = OpenMenu();
     if (!menu) return false;
-    if (IsOpen(menu->mergeMenu) && (IsMoving(menu->mergeMenu) || !IsBoardScope(scope))) return false;
+    if (IsOpen(menu->mergeMenu) && (menu->mergeMenu->IsAnimating() || !IsBoardScope(scope))) return false;
     return !IsAnyPopupOpen();
 }
 

@@ -26,12 +26,15 @@ bool IsMoving(const Ref<Component>& window) {
 }  // namespace
 
 void InformationPopup::Show() {
-    const MainMenu& menu = *GameRegister::Get<AppMenu>().MainMenu;
+    MainMenu& menu = *GameRegister::Get<AppMenu>().MainMenu;
     if (IsAnimating() || IsMoving(menu.mergeMenu) || IsMoving(menu.bankMenu)) return;
     if (popupTransform_) popupTransform_->SetLocalScale(1);
-    if (showingOnMeta_ && (IsOpen(menu.bankMenu) || IsOpen(menu.mergeMenu)))
-        NotYet("closing the shop or the board before an explanation");
-    OpenNow();
+    if (showingOnMeta_ && IsOpen(menu.bankMenu)) NotYet("closing the shop before an explanation");
+    if (showingOnMeta_ && IsOpen(menu.mergeMenu))
+        menu.mergeMenu->Hide(
+            {.onHidden = {this, &InformationPopup::OpenNow}, .offersRating = true, .offersCrossPromotion = true});
+    else
+        OpenNow();
 }
 
 void InformationPopup::OpenNow() {

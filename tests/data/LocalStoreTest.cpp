@@ -1,9 +1,7 @@
 #include "data/store/LocalStore.h"
 
-#include <fcntl.h>
 #include <gtest/gtest.h>
 #include <sys/resource.h>
-#include <sys/wait.h>
 #include <unistd.h>
 
 #include <csignal>
@@ -19,6 +17,8 @@
 #include "data/store/SyncRecordsTable.h"
 #include "data/store/TableFile.h"
 #include "engine/base/Files.h"
+#include "tests/Victim.h"
+#include "tests/engine/system/TestFolder.h"
 
 namespace hearth {
 namespace {
@@ -27,18 +27,10 @@ namespace fs = std::filesystem;
 
 // A data folder of its own for each test.
 struct LocalStoreTest : testing::Test {
-    LocalStoreTest() {
-        fs::remove_all(folder);
-        SetDataFolder(folder);
-    }
-    ~LocalStoreTest() override {
-        SetDataFolder({});
-        fs::remove_all(folder);
-    }
     std::string TextOf(const std::string& table) const { return UnpackTable(*ReadFile(store / table)); }
 
-    const fs::path folder = fs::temp_directory_path() / ("hearthfold-store-" + std::to_string(getpid()));
-    const fs::path store = folder / "ostrel-db";
+    const TestFolder folder;
+    const fs::path store = folder.path / "ostrel-db";
 };
 
 LocalStore& Store() {
@@ -126,49 +118,31 @@ TEST_F(LocalStoreTest, AFullDiskDamagesNothingAndEndsNothing) {
     EXPECT_EQ(LastItem(game), 4);
 }
 
-constexpr int victimsPipe = 9;
-
 // A game in a process of its own that plays until it is killed. It tells every item whose frame was drawn.
 TEST(LocalStoreVictim, DISABLED_PlaysUntilItIsKilled) {
     SetDataFolder(std::getenv("HEARTHFOLD_VICTIM"));
     SmallGame game;
-    int item = LastItem(game);
-    for (;;) {
+    LastItem(game);
+    do {
         Play(game);
         game.engine.RunFrame(0.02);
-        item = game.profile.gridItemUidSeq;
-        if (write(victimsPipe, &item, sizeof(item)) != sizeof(item)) return;
-    }
+    } while (Victim::Tell(game.profile.gridItemUidSeq));
 }
 
 // The last item that the victim told before it was killed.
 int PlayAndKill(const fs::path& folder, int microseconds) {
-    int ends[2];
-    if (pipe(ends) != 0) return -1;
-    const pid_t victim = fork();
-    if (victim == 0) {
-        dup2(open("/dev/null", O_WRONLY), STDOUT_FILENO);
-        dup2(ends[1], victimsPipe);
-        setenv("HEARTHFOLD_VICTIM", folder.c_str(), 1);
-        execl("/proc/self/exe", "test", "--gtest_filter=LocalStoreVictim.*", "--gtest_also_run_disabled_tests",
-              "--gtest_brief=1", nullptr);
-        _exit(1);
-    }
-    close(ends[1]);
-    int last = 0, item = 0;
-    if (read(ends[0], &item, sizeof(item)) == sizeof(item)) last = item;
+    Victim victim("LocalStoreVictim.*", {{"HEARTHFOLD_VICTIM", folder}});
+    int last = victim.Hear().value_or(0);
     usleep(static_cast<useconds_t>(microseconds));
-    kill(victim, SIGKILL);
-    while (read(ends[0], &item, sizeof(item)) == sizeof(item)) last = item;
-    close(ends[0]);
-    waitpid(victim, nullptr, 0);
+    victim.Kill();
+    while (const std::optional<int> item = victim.Hear()) last = *item;
     return last;
 }
 
 TEST_F(LocalStoreTest, NothingThatWasSeenIsLostWhenTheGameIsKilled) {
     const char* rounds = std::getenv("HEARTHFOLD_KILLS");  // more of them for an evening
     for (int round = 0, before = 0; round < (rounds ? std::atoi(rounds) : 6); ++round) {
-        const int seen = PlayAndKill(folder, Random::Get().Int(0, 20000));
+        const int seen = PlayAndKill(folder.path, Random::Get().Int(0, 20000));
         ASSERT_GT(seen, before);
         SmallGame game;
         const int saved = LastItem(game);
@@ -191,7 +165,7 @@ TEST_F(LocalStoreTest, StartsWithAnyFileDamaged) {
         for (int kind = 0; kind < 4; ++kind) {
             SCOPED_TRACE(std::string(name) + " " + std::to_string(kind));
             fs::remove_all(store);
-            PlayAndKill(folder, 10000);
+            PlayAndKill(folder.path, 10000);
             damage(store / name, kind);
             int last = 0;
             {

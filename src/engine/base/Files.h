@@ -17,7 +17,8 @@ public:
 };
 
 // Where everything of this player is kept: preferences, saved games, logs. Only its owner can look inside. Until a
-// folder is set it is one of this run alone, gone at its end, so that no test ever touches a real player's game.
+// folder is set, and after an empty one was, it is one of this run alone, gone at its end, so that no test ever touches
+// a real player's game.
 const std::filesystem::path& DataFolder();
 void SetDataFolder(std::filesystem::path folder);  // an empty path: back to a new one of this run
 // The player's folder in the home directory.

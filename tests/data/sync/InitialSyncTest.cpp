@@ -110,7 +110,7 @@ TEST_F(InitialSyncTest, OnlyATruePictureOfTheBoardIsSent) {
         game->records.AddAction({}, 0);
         ASSERT_TRUE(GameRegister::Get<LocalStore>().Flush());
         game.reset();
-        if (!damaged.empty()) std::filesystem::remove(folder / "ostrel-db" / damaged);
+        if (!damaged.empty()) std::filesystem::remove(folder.path / "ostrel-db" / damaged);
         game = std::make_unique<SyncGame>();
         game->engine.RunFor(0.1);
         LogIn("it");

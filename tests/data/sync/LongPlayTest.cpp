@@ -74,9 +74,8 @@ TEST(LongPlayVictim, DISABLED_Plays) {
 
 // Everything goes wrong, and still no merge is lost or counted twice.
 TEST(LongPlay, GameAndServerEndWithTheSameBoard) {
-    const fs::path folder = fs::temp_directory_path() / ("hearthfold-play-" + std::to_string(getpid()));
-    fs::remove_all(folder);
-    setenv("HEARTHFOLD_FOLDER", folder.c_str(), 1);
+    const TestFolder folder;
+    setenv("HEARTHFOLD_FOLDER", folder.path.c_str(), 1);
     const char* const rounds = std::getenv("HEARTHFOLD_KILLS");  // more of them for an evening
     const char* const seed = std::getenv("HEARTHFOLD_SEED");
     Random chance(seed ? std::stoul(seed) : 1);
@@ -107,7 +106,7 @@ TEST(LongPlay, GameAndServerEndWithTheSameBoard) {
     server.reset();
 
     // In the end all goes well.
-    SetDataFolder(folder / "game");
+    SetDataFolder(Folder() / "game");
     {
         LocalServer last(ServerOptions());
         GameSettings::MainServer = {.Name = "Local", .Url = last.Url(), .StatsUrl = last.StatsUrl()};
@@ -118,7 +117,7 @@ TEST(LongPlay, GameAndServerEndWithTheSameBoard) {
         EXPECT_LE(merges, seen + 1);  // the last one may have been saved and not been told
         EXPECT_TRUE(game.records.IsEmpty());
 
-        server::AccountStore accounts(folder / "server" / "players");
+        server::AccountStore accounts(Folder() / "server" / "players");
         const server::Account& account = *accounts.Find(game.profile.Id());
         EXPECT_EQ(account.daily.merges, merges);
         PlayerProfile theirs;
@@ -126,8 +125,6 @@ TEST(LongPlay, GameAndServerEndWithTheSameBoard) {
         EXPECT_EQ(TextOf(game.profile), TextOf(theirs));
     }
     GameSettings::MainServer = {};
-    SetDataFolder({});
-    fs::remove_all(folder);
 }
 
 }  // namespace

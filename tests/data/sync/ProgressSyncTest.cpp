@@ -190,12 +190,12 @@ TEST_F(SyncTest, WhatWentOutIsKnownAfterACrash) {
     game->Settle();
     EXPECT_EQ(game->UidAt(Box), uid);
     ExpectSameAsServer();
-    server::AccountStore accounts(folder / "server" / "players");
+    server::AccountStore accounts(serverFolder / "players");
     EXPECT_EQ(accounts.Find(game->profile.Id())->daily.merges, 3);
 }
 
 TEST_F(SyncTest, EachBoardIsSentWithItsOwnActions) {
-    const auto content = folder / "content";
+    const auto content = folder.path / "content";
     std::filesystem::copy(ContentFolder() / "server", content, std::filesystem::copy_options::recursive);
     std::string events = *ReadFile(content / "rules" / "events.json");
     std::ofstream(content / "rules" / "events.json") << Replace(events, "\"fromLevel\": 7", "\"fromLevel\": 1");

@@ -7,6 +7,7 @@
 #include "engine/ui/Input.h"
 #include "protocol/message/ProgressMessages.h"
 #include "protocol/message/SyncMessages.h"
+#include "tests/engine/system/TestFolder.h"
 #include "tests/net/ScriptedServer.h"
 #include "tests/ui/TestShell.h"
 
@@ -14,6 +15,7 @@ namespace hearth {
 namespace {
 
 TEST(SpentTimeTracker, TellsOfEachMarkOnceAndNotLate) {
+    const TestFolder folder;
     TestEngine game;
     SpentTimeTracker tracker;
     const auto isTold = [](int minutes) { return Preferences::Get().Has("SpentTimePrefs_" + std::to_string(minutes)); };
@@ -49,6 +51,7 @@ struct ProgressWipeTest : testing::Test, ScriptedServer {
         shell.Run(2);
     }
 
+    const TestFolder folder;
     TestShell shell;
     ScriptedDevice& device = ScriptedDevice::Use();
     PlayerProfile& profile = GameRegister::Get<PlayerProfile>();

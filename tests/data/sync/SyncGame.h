@@ -24,6 +24,7 @@
 #include "server/LocalServer.h"
 #include "services/PlatformServices.h"
 #include "tests/engine/frame/TestEngine.h"
+#include "tests/engine/system/TestFolder.h"
 #include "tests/net/ScriptedServer.h"
 #include "tests/server/TestServer.h"
 
@@ -94,22 +95,16 @@ inline std::string TextOf(const PlayerProfile& profile) {
 
 // The game beside the real server, each with a folder of its own that is gone afterwards.
 struct SyncTest : testing::Test {
-    SyncTest() {
-        std::filesystem::remove_all(folder);
-        SetDataFolder(folder / "game");
-        OpenServer(ContentFolder() / "server");
-    }
+    SyncTest() { OpenServer(ContentFolder() / "server"); }
     ~SyncTest() override {
         game.reset();
         server.reset();
         GameSettings::MainServer = {};
-        SetDataFolder({});
-        std::filesystem::remove_all(folder);
     }
     void OpenServer(const std::filesystem::path& content) {
         server.reset();
-        server = std::make_unique<LocalServer>(
-            LocalServer::Options{.content = content, .data = folder / "server", .seed = 1});
+        server =
+            std::make_unique<LocalServer>(LocalServer::Options{.content = content, .data = serverFolder, .seed = 1});
         GameSettings::MainServer = {.Name = "Local", .Url = server->Url(), .StatsUrl = server->StatsUrl()};
     }
     // A new run of the game, logged in.
@@ -134,28 +129,16 @@ struct SyncTest : testing::Test {
         EXPECT_EQ(TextOf(game->profile), TextOf(theirs));
     }
 
-    const std::filesystem::path folder =
-        std::filesystem::temp_directory_path() / ("hearthfold-sync-" + std::to_string(getpid()));
+    const TestFolder folder;
+    const std::filesystem::path serverFolder = folder.path / "server";
     std::unique_ptr<LocalServer> server;
     std::unique_ptr<SyncGame> game;
 };
 
 // The game beside a server that may say anything.
 struct ScriptedSyncTest : testing::Test, ScriptedServer {
-    ScriptedSyncTest() {
-        std::filesystem::remove_all(folder);
-        SetDataFolder(folder);
-        game = std::make_unique<SyncGame>();
-    }
-    ~ScriptedSyncTest() override {
-        game.reset();
-        SetDataFolder({});
-        std::filesystem::remove_all(folder);
-    }
-
-    const std::filesystem::path folder =
-        std::filesystem::temp_directory_path() / ("hearthfold-scripted-" + std::to_string(getpid()));
-    std::unique_ptr<SyncGame> game;
+    const TestFolder folder;
+    std::unique_ptr<SyncGame> game = std::make_unique<SyncGame>();
 };
 
 }  // namespace hearth

@@ -94,7 +94,6 @@ TEST_F(GameServerClientTest, AfterAFatalAnswerNobodyElseIsSent) {
     for (const char* name : {"first", "second", "third"}) Ask(name);
     Settle();
     game.engine.RunFor(0.1);
-    GameSettings::ConnectionReportUrl.clear();
     EXPECT_EQ(heard,
               (Heard{"first NET_CONNECT_ERROR", "second NET_CANCELED", "third NET_CANCELED", "UNAUTHORIZED_401"}));
     EXPECT_EQ(received.size(), 1u);

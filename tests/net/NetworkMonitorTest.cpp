@@ -11,7 +11,6 @@ struct NetworkMonitorTest : ScriptedServerTest {
         GameRegister::Get<Ticker>().Add(monitor);
         monitor.StateChanged.Add([this](const NetworkStateEventArgs& args) { states.push_back(args); });
     }
-    ~NetworkMonitorTest() override { GameSettings::ServerPingEnabled = true; }
 
     NetworkMonitor& monitor = GameRegister::Get<NetworkMonitor>();
     std::vector<NetworkStateEventArgs> states;

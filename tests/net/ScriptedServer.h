@@ -11,6 +11,7 @@
 #include "engine/system/ScriptedDevice.h"
 #include "net/GameServerClient.h"
 #include "protocol/framing/CommandCodec.h"
+#include "tests/core/KeptSettings.h"
 #include "tests/engine/frame/TestEngine.h"
 
 namespace hearth {
@@ -47,10 +48,7 @@ struct ScriptedServer {
         const std::string url = "http://127.0.0.1:" + std::to_string(port) + "/";
         GameSettings::MainServer = {.Name = "Scripted", .Url = url, .StatsUrl = url + "stats"};
     }
-    ~ScriptedServer() {
-        http.stop();
-        GameSettings::MainServer = {};
-    }
+    ~ScriptedServer() { http.stop(); }
 
     // From now on every request is answered so.
     void Reply(std::function<Answer(const GameRequest&)> answer) {
@@ -78,6 +76,7 @@ struct ScriptedServer {
     std::function<void(const GameRequest&, httplib::Response&)> handle;
     int getStatus = 200;
 
+    const KeptSettings settings;
     httplib::Server http;
     std::jthread thread;
 };

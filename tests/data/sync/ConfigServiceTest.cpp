@@ -7,10 +7,6 @@ namespace hearth {
 namespace {
 
 struct ConfigServiceTest : ScriptedSyncTest {
-    ~ConfigServiceTest() override {
-        GameSettings::IsInterstitialEnabled = GameSettings::IsHalloweenPopupEnabled = false;
-        GameSettings::RateAppPopupLevel = 8;
-    }
     void Push(const std::string& version, const std::map<std::string, std::string>& parameters,
               ConfigsPush::Table<ItemConfigRecord> items = {}) {
         const auto push = std::make_shared<ConfigsPush>();

@@ -74,6 +74,7 @@ TEST(LongPlayVictim, DISABLED_Plays) {
 
 // Everything goes wrong, and still no merge is lost or counted twice.
 TEST(LongPlay, GameAndServerEndWithTheSameBoard) {
+    const KeptSettings settings;
     const TestFolder folder;
     setenv("HEARTHFOLD_FOLDER", folder.path.c_str(), 1);
     const char* const rounds = std::getenv("HEARTHFOLD_KILLS");  // more of them for an evening
@@ -124,7 +125,6 @@ TEST(LongPlay, GameAndServerEndWithTheSameBoard) {
         theirs.Apply(*account.profile, true);
         EXPECT_EQ(TextOf(game.profile), TextOf(theirs));
     }
-    GameSettings::MainServer = {};
 }
 
 }  // namespace

@@ -23,6 +23,7 @@
 #include "net/NetworkMonitor.h"
 #include "server/LocalServer.h"
 #include "services/PlatformServices.h"
+#include "tests/core/KeptSettings.h"
 #include "tests/engine/frame/TestEngine.h"
 #include "tests/engine/system/TestFolder.h"
 #include "tests/net/ScriptedServer.h"
@@ -99,7 +100,6 @@ struct SyncTest : testing::Test {
     ~SyncTest() override {
         game.reset();
         server.reset();
-        GameSettings::MainServer = {};
     }
     void OpenServer(const std::filesystem::path& content) {
         server.reset();
@@ -129,6 +129,7 @@ struct SyncTest : testing::Test {
         EXPECT_EQ(TextOf(game->profile), TextOf(theirs));
     }
 
+    const KeptSettings settings;
     const TestFolder folder;
     const std::filesystem::path serverFolder = folder.path / "server";
     std::unique_ptr<LocalServer> server;

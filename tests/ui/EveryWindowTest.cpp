@@ -6,6 +6,7 @@
 #include "engine/base/Text.h"
 #include "engine/ui/Interface.h"
 #include "ui/hub/ScreenStateQuery.h"
+#include "ui/popups/AdvertisingRewardsPopup.h"
 #include "ui/popups/CaptchaPopup.h"
 #include "ui/popups/ConfirmationPopup.h"
 #include "ui/popups/GdprPopup.h"
@@ -32,6 +33,8 @@ const Window Windows[] = {
     {"a locked quest", [](MainMenu& menu) { menu.lockQuest->Show(); }, "LockQuest/Panel/Close"},
     {"confirmation", [](MainMenu& menu) { menu.confirmationPopup->Show("", "", "", nullptr); }, "Accept"},
     {"captcha", [](MainMenu& menu) { menu.captchaPopup->Show("", nullptr); }, "Cancel"},
+    {"videos", [](MainMenu& menu) { menu.advertisingRewardsPopup->Show({.productType = BankProductType::COINS_ADS}); },
+     "Collect"},
     {"consent", [](MainMenu& menu) { menu.gdprPopup->Show(nullptr); }, "Decline"},
     {"message", [](MainMenu&) { Messages().ShowMessage("", ""); }, "Ok"},
     {"short message", [](MainMenu&) { Messages().ShowMessage("", "", true); }, "CloseCollider"},

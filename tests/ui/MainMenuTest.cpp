@@ -30,7 +30,7 @@ const std::string NotThereYet =
     "dailyQuestPopup levelUpBox bankMenu energyPurchaseMenu offersPanel rewardingPopup personalOfferPopup "
     "instantOfferPopup piggyBankPopup rateApplicationPopup rateAppMiniPopup crossPromoPopup giftMarathonPopup "
     "boardLessEventPopup compensationPopup familyCollectionPopup fortuneWheelPopup battlePassPopup "
-    "advertisingRewardsPopup dialogBox testDialogBox tutorial eventTutorial advertising ";
+    "dialogBox testDialogBox tutorial eventTutorial advertising ";
 
 TEST(MainMenuTest, TheLayoutHasAllScreensThatAreBuilt) {
     TestShell shell;

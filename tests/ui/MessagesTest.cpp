@@ -2,6 +2,7 @@
 
 #include "TestShell.h"
 #include "engine/ui/TextField.h"
+#include "ui/popups/AdvertisingRewardsPopup.h"
 #include "ui/popups/CaptchaPopup.h"
 #include "ui/popups/ConfirmationPopup.h"
 #include "ui/popups/Toast.h"
@@ -177,6 +178,34 @@ TEST_F(MessagesTest, BackSaysNoToAConfirmation) {
     ask([&] { shell.TapOn("Accept"); });
     ask([&] { shell.TapOn("Cancel"); });
     EXPECT_EQ(told, "no yes no ");
+}
+
+TEST_F(MessagesTest, WhatWasWatchedForIsTakenOnce) {
+    AdvertisingRewardsPopup& popup = *shell.menu->advertisingRewardsPopup;
+    const auto show = [&](bool hasNext) {
+        popup.Show({.productType = BankProductType::CREDITS_ADS,
+                    .hasNext = hasNext,
+                    .onWatch = Tell("watch "),
+                    .onCollect = Tell("collect "),
+                    .onLeft = Tell("left ")});
+        shell.Run(0.3);
+    };
+    show(false);
+    EXPECT_EQ(shell.TextOf("Watch"), "(not there)");
+    popup.OnCollect();
+    popup.OnCollect();
+    shell.Run(1);
+    show(true);
+    EXPECT_EQ(shell.TextOf("Collect"), "(not there)");
+    EXPECT_EQ(shell.TextOf("Timer/Caption"), "Next video in 4 s");
+    shell.Run(4);
+    shell.TapOn("Watch");
+    EXPECT_EQ(told, "collect ");
+    shell.Run(1);
+    show(true);
+    shell.Back();
+    shell.Run(1);
+    EXPECT_EQ(told, "collect watch left ");
 }
 
 TEST_F(MessagesTest, TheOverlayTakesTheTapsBeforeItIsSeen) {

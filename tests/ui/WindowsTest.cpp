@@ -2,13 +2,17 @@
 
 #include "../engine/ui/TestInterface.h"
 #include "core/GameRegister.h"
+#include "engine/content/Instantiate.h"
+#include "engine/content/Templates.h"
 #include "engine/system/ScriptedDevice.h"
 #include "engine/ui/Text.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
+#include "ui/popups/AbstractAwardPopup.h"
 #include "ui/popups/BackActionRegistry.h"
 #include "ui/popups/BasePopup.h"
 #include "ui/popups/PopupMessage.h"
+#include "ui/widgets/CommonRewardCell.h"
 
 namespace hearth {
 namespace {
@@ -125,6 +129,28 @@ TEST_F(WindowsTest, BackClosesTheNewestWindowAndThenLeavesTheGameAtTheSecondPres
     EXPECT_FALSE(device.hasQuit) << "the second press came too late";
     press();
     EXPECT_TRUE(device.hasQuit);
+}
+
+TEST(AwardPopupTest, ShowsAsManyAwardsAsItHasRoomFor) {
+    struct TestAwards : AbstractAwardPopup {
+        void OnBack() override {}
+        void AddCell(SceneObject& cell) { rewardCells_.push_back(cell.Get<CommonRewardCell>()); }
+        std::string Seen() const {
+            std::string seen;
+            for (const Ref<CommonRewardCell>& cell : rewardCells_)
+                if (cell->IsActiveAndEnabled()) seen += cell->Label->GetText() + " ";
+            return seen;
+        }
+    };
+    TestInterface test;
+    SceneObject& window = test.Box("window", *test.canvas, {}, {1080, 1920});
+    window.SetActive(false);
+    TestAwards& popup = window.Add<TestAwards>();
+    for (int i = 0; i < 2; ++i) popup.AddCell(Instantiate(*Templates::Get().Find("common_reward_cell"), &window));
+    popup.ShowRewards({{AssetKind::STARS, 5}, {AssetKind::CREDITS, 6}, {AssetKind::ENERGY, 7}});
+    EXPECT_EQ(popup.Seen(), "x5 x6 ");
+    popup.ShowRewards({{AssetKind::ENERGY, 7}});
+    EXPECT_EQ(popup.Seen(), "x7 ");
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "ui/hub/MainMenu.h"
 
+#include "board/rules/ItemDiscoveryService.h"
 #include "board/screen/MergeMenu.h"
 #include "core/GameRegister.h"
 #include "data/resources/ItemResource.h"
@@ -14,6 +15,7 @@
 #include "ui/hub/IFamilyInfoBox.h"
 #include "ui/hub/IQuestBox.h"
 #include "ui/hud/TopMenu.h"
+#include "ui/popups/AdvertisingRewardsPopup.h"
 #include "ui/popups/CaptchaPopup.h"
 #include "ui/popups/ConfirmationPopup.h"
 #include "ui/popups/ExitConfirmation.h"
@@ -41,7 +43,7 @@ constexpr std::size_t MostRecipesOfASmallBench = 5;
 void MainMenu::Init() {
     NotYet("the daily quests");
     NotYet("the badge of the diary and the collections");
-    NotYet("the discovery of items");
+    GameRegister::Get<ItemDiscoveryService>().Init();
     SetTopMenuParent();
     if (tasksBox) NotYet("the quest window that the list of quests opens");
     if (familyCollectionPopup) NotYet("the collections");

@@ -5,6 +5,7 @@
 
 namespace hearth {
 
+class AdvertisingRewardsPopup;
 class CaptchaPopup;
 class ConfirmationPopup;
 class GdprPopup;
@@ -52,7 +53,7 @@ public:
     Ref<GdprPopup> gdprPopup;
     Ref<InformationPopup> lockQuest, starInfo;
     Ref<NetworkIndicator> networkIndicator;
-    Ref<Component> advertisingRewardsPopup;
+    Ref<AdvertisingRewardsPopup> advertisingRewardsPopup;
     Ref<CaptchaPopup> captchaPopup;
     Ref<ConfirmationPopup> confirmationPopup;
     Ref<PopupMessageBehaviour> popupMessage;

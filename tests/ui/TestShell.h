@@ -1,7 +1,5 @@
 #pragma once
 
-#include <gtest/gtest.h>
-
 #include "core/GameRegister.h"
 #include "core/Ticker.h"
 #include "engine/base/ContentFolder.h"

@@ -43,7 +43,7 @@ public:
     void SetItem(int uid, const Box& bounds, Callback<void(int)> onSelect);
     void UpdateView();
     void SavePosition() const;
-    bool LoadPosition();  // false when none is known
+    void LoadPosition();
     void Dispose(bool success);
 
     void OnPointerDown(const PointerEvent& event) override;

@@ -57,6 +57,16 @@ void LookAtBoard() {
     empty.onRechargeTill = now + 25;
     player.mergeGrid[8]->BoostedParams.higherTierItems = 3;
 
+    for (const char* content : {"TOOLS_4", "CRYSTALS_2", "FLOWERS_5"}) {
+        const auto& kinds = GameRegister::Get<ResourceManager>().AllBubbles();
+        const Shared<GridItem> bubble = SampleBoard::Make(content);
+        bubble->isBubble = true;
+        bubble->bubbleResId = kinds[player.bubbles.size() % kinds.size()]->id;
+        bubble->isAdsRely = player.bubbles.empty();
+        bubble->onRechargeTill = now + 40;
+        player.bubbles.push_back(bubble);
+    }
+
     BeginInterface();
     MainMenu& menu = *GameRegister::Get<AppMenu>().MainMenu;
     menu.Init();

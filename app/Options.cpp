@@ -93,7 +93,8 @@ const char* Options::Help() {
   --server URL     use this game server instead of the built-in one
   --seed N         fix every random choice, so that a run repeats itself
   --script FILE    play the commands in this file, one a line:
-                     wait S, tap AT, drag AT AT S, key back, type TEXT, shot FILE
+                     wait S, tap AT, drag AT AT S, key back, type TEXT, shot FILE,
+                     and hold AT AT S, a drag that ends with drop
                    S are seconds. AT is X,Y in canvas units from the lower left of
                    the screen (1080 wide), or the path of an object, as in Menu/Close
   --for S          end after so many seconds

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <gtest/gtest.h>
+
 #include "core/GameRegister.h"
 #include "core/Ticker.h"
 #include "engine/base/ContentFolder.h"

@@ -108,12 +108,13 @@ void BubbleFloatingCell::SavePosition() const {
     Preferences::Get().Save();
 }
 
-void BubbleFloatingCell::LoadPosition() {
+bool BubbleFloatingCell::LoadPosition() {
     const std::string text = Preferences::Get().Text(PositionKey());
     const std::vector<std::string_view> parts = Split(text, ':');
-    if (parts.size() != 2) return;
+    if (parts.size() != 2) return false;
     const std::optional<float> x = ParseFloat(parts[0]), y = ParseFloat(parts[1]);
     if (x && y) GetTransform().SetLocalPosition({*x, *y});
+    return x && y;
 }
 
 // The finger.

@@ -43,7 +43,7 @@ public:
     void SetItem(int uid, const Box& bounds, Callback<void(int)> onSelect);
     void UpdateView();
     void SavePosition() const;
-    void LoadPosition();
+    bool LoadPosition();  // false when none is known
     void Dispose(bool success);
 
     void OnPointerDown(const PointerEvent& event) override;

@@ -6,6 +6,7 @@
 #include "core/GameRegister.h"
 #include "core/Wait.h"
 #include "core/pools/ObjectPool.h"
+#include "engine/base/Random.h"
 #include "engine/content/ComponentType.h"
 
 namespace hearth {
@@ -19,8 +20,12 @@ void BubblesLayer::OnFirstActive() {
 void BubblesLayer::UpdateLayout(Callback<void(int)> onSelect) {
     onSelect_ = std::move(onSelect);
     for (const Ref<BubbleFloatingCell>& cell : std::exchange(cells_, {})) cellsPool->ReturnObject(cell->Object());
-    for (const Shared<GridItem>& bubble : GameRegister::Get<CurrentBoardContext>().Bubbles())
-        if (bubble) CreateBubbleCell(bubble->uid).LoadPosition();
+    for (const Shared<GridItem>& bubble : GameRegister::Get<CurrentBoardContext>().Bubbles()) {
+        if (!bubble) continue;
+        BubbleFloatingCell& cell = CreateBubbleCell(bubble->uid);
+        // Those of another device have no place here yet. They must not hide each other.
+        if (!cell.LoadPosition()) cell.GetTransform().SetLocalPosition(Random::Get().InsideUnitCircle() * 300);
+    }
 }
 
 void BubblesLayer::UpdateView() {

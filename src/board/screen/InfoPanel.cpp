@@ -28,6 +28,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "services/ServerClock.h"
+#include "ui/helpers/UiUtils.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/hub/OnlineCheck.h"
@@ -40,6 +41,7 @@ HEARTHFOLD_COMPONENT(InfoPanel);
 namespace {
 
 constexpr float RoomForOneButton = 280, RoomForMoreButtons = 380;
+constexpr float ButtonHeight = 104, HeightBelowCaption = 72;
 constexpr double TooltipSeconds = 3;
 
 MergeMenu& Window() {
@@ -213,6 +215,7 @@ void InfoPanel::ShowButtons(std::initializer_list<Ref<CommonButton>> fixed, cons
     }
     BtnsHeader->SetEnabled(isShared);
     if (isShared) BtnsHeader->SetText(offers.caption);
+    UiUtils::SetHeight(MultiBtnsContainer, isShared ? HeightBelowCaption : ButtonHeight);
     UpdateWatchBtnInteractable();
 
     const float room = shown.size() > 1 ? RoomForMoreButtons : shown.size() == 1 ? RoomForOneButton : 0;

@@ -28,6 +28,7 @@ struct Form {
 };
 const std::map<std::string_view, Form> Forms{{"wait", {"wait SECONDS", 2}},       {"tap", {"tap AT", 2}},
                                              {"drag", {"drag AT AT SECONDS", 4}}, {"key", {"key back", 2}},
+                                             {"hold", {"hold AT AT SECONDS", 4}}, {"drop", {"drop", 1}},
                                              {"type", {"type TEXT", 2, true}},    {"shot", {"shot FILE", 2, true}}};
 
 std::optional<Vector2> ReadPlace(std::string_view at) {
@@ -78,9 +79,9 @@ InputScript::InputScript(std::string_view text, std::string name,
         const auto form = Forms.find(words[0]);
         if (form == Forms.end())
             throw FormatError(Where(number) + "\"" + words[0] +
-                              "\" is no command; there are wait, tap, drag, key, type and shot");
+                              "\" is no command; there are wait, tap, drag, hold, drop, key, type and shot");
         const bool isGood = words.size() == form->second.words && (words[0] != "wait" || IsDuration(words[1])) &&
-                            (words[0] != "drag" || IsDuration(words[3])) &&
+                            (words.size() != 4 || IsDuration(words[3])) &&
                             (words[0] != "key" || Keys.contains(words[1]));
         if (!isGood) throw FormatError(Where(number) + "this should be: " + form->second.usage);
         commands_.push_back(std::move(command));
@@ -122,7 +123,10 @@ Routine InputScript::Play(Command command) {
         co_await NextFrame();
         input.ReleasePointer(0, place);
         co_await NextFrame();
-    } else if (words[0] == "drag") {
+    } else if (words[0] == "drop") {
+        input.ReleasePointer(0, input.PointerPlace());
+        co_await NextFrame();
+    } else if (words[0] == "drag" || words[0] == "hold") {
         const Vector2 from = PlaceOf(words[1]), to = PlaceOf(words[2]);
         const double start = now(), seconds = *ParseDouble(words[3]);
         input.PressPointer(0, from);
@@ -133,6 +137,7 @@ Routine InputScript::Play(Command command) {
         }
         input.MovePointer(0, to);
         co_await NextFrame();
+        if (words[0] == "hold") co_return;
         input.ReleasePointer(0, to);
         co_await NextFrame();
     } else if (words[0] == "key") {

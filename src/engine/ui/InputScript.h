@@ -17,6 +17,8 @@ namespace hearth {
 //     tap 540,960                   canvas units from the lower left of the screen
 //     tap Board/Cell12              or an object: its name or the last names of its path
 //     drag Board/Cell12 540,960 0.3 in so many seconds
+//     hold Board/Cell12 540,960 0.3 the same, and the finger stays down
+//     drop                          until here
 //     key back
 //     type Any text
 //     shot board.png

@@ -18,6 +18,7 @@ struct BoardShell : TestShell {
     explicit BoardShell(const std::string& board, Vector2 screen = {1080, 1920}) : TestShell(screen) {
         SampleBoard::LoadTables();
         SampleBoard::BeginPlayer(board);
+        Instantiate(*Templates::Get().Find("audio"));
         menu->Init();
         recharge.Init();
         GameRegister::Get<Ticker>().Add(recharge);

@@ -1,0 +1,99 @@
+#include <gtest/gtest.h>
+
+#include "BoardShell.h"
+#include "board/CurrentBoardContext.h"
+#include "engine/sound/Music.h"
+#include "engine/system/Application.h"
+#include "ui/hud/TopMenu.h"
+
+namespace hearth {
+namespace {
+
+// What is asked for while the window still moves is done afterwards, in its order.
+TEST(BoardWindow, OpensAndClosesInTurns) {
+    BoardShell shell("TOOLS_1");
+    MergeMenu& window = shell.window;
+    std::string told;
+    window.OnShown.Add([&] { told += "shown "; });
+    const auto hide = [&] { window.Hide({.onHidden = [&] { told += "hidden "; }}); };
+    const auto show = [&] { window.Show(PopupAnimationKind::DownUpBounce, false); };
+    EXPECT_TRUE(window.IsActive());
+    hide();
+    EXPECT_FALSE(window.IsActive());
+    hide();
+    show();
+    shell.Run(0.1);
+    EXPECT_EQ(told, "");
+    shell.Run(1);
+    EXPECT_EQ(told, "hidden shown ");
+    EXPECT_TRUE(window.IsActive());
+
+    told.clear();
+    show();
+    hide();
+    shell.Run(1.5);
+    EXPECT_EQ(told, "shown hidden ");
+    EXPECT_FALSE(window.IsActiveAndEnabled());
+    shell.Run(1);
+    EXPECT_FALSE(window.IsActive());
+}
+
+TEST(BoardWindow, StaysClosedUntilThePlayerIsKnown) {
+    BoardShell shell("");
+    shell.window.InstantHide();
+    shell.player.gridItemUidSeq = 0;
+    shell.window.ShowMainBoard();
+    shell.Run(1);
+    EXPECT_FALSE(shell.window.IsActiveAndEnabled());
+    shell.player.gridItemUidSeq = 1;
+    shell.window.ShowMainBoard();
+    shell.Run(1);
+    EXPECT_TRUE(shell.window.IsActive());
+}
+
+// Without a home there is nowhere else to go: from an event to the main board, and from there only out of the game.
+TEST(BoardWindow, TheBackKeyLeadsToTheMainBoardAndOut) {
+    BoardShell shell("TOOLS_1");
+    const auto event = MakeShared<GameBoardParams>();
+    event->boardId = 7;
+    event->mergeGrid.assign(PlayerProfile::gridSize, nullptr);
+    shell.player.gameBoards = {event};
+    shell.window.Show(7, PopupAnimationKind::DownUpBounce);
+    shell.Run(1);
+    EXPECT_TRUE(shell.window.SlotCells[0]->IsEmpty());
+    EXPECT_FALSE(shell.window.InventoryPanel->Object().IsActive());
+    EXPECT_EQ(Music::Get().Controller("MainThemeController").Piece(), "ValentineDay");
+    shell.Back();
+    shell.Run(1.5);
+    EXPECT_EQ(shell.window.SlotCells[0]->Uid(), shell.player.mergeGrid[0]->uid);
+    EXPECT_TRUE(shell.window.InventoryPanel->Object().IsActive());
+    EXPECT_EQ(Music::Get().Controller("MainThemeController").Piece(), "Gameplay_music");
+    shell.Back();
+    shell.Run(1);
+    EXPECT_TRUE(shell.window.IsActive());
+    shell.Back();
+    shell.Back();
+    EXPECT_TRUE(Application::Get().IsQuitAsked());
+}
+
+// The top bar stands right above the board, and the panels below it, all of them on the screen.
+TEST(BoardWindow, FitsEveryScreen) {
+    for (const Vector2 size : {Vector2{1080, 1920}, {540, 960}, {1080, 2400}, {1440, 1920}, {360, 800}}) {
+        SCOPED_TRACE(size.y);
+        BoardShell shell("TOOLS_1", size);
+        const auto boxOf = [](const Component& part) {
+            return part.Rect().LocalBox().Moved(part.Rect().WorldMatrix());
+        };
+        const Box board = shell.window.BoardLayout->LocalBox().Moved(shell.window.BoardLayout->WorldMatrix());
+        const Box top = boxOf(*shell.menu->topMenu);
+        const Box panels = shell.window.BottomPanel->LocalBox().Moved(shell.window.BottomPanel->WorldMatrix());
+        EXPECT_NEAR(top.min.y, board.Max().y, 1);
+        EXPECT_LE(top.Max().y, size.y + 1);
+        EXPECT_GE(board.min.x, 0);
+        EXPECT_LE(panels.Max().y, board.min.y + 1);
+        EXPECT_GE(panels.min.y, 0);
+    }
+}
+
+}  // namespace
+}  // namespace hearth

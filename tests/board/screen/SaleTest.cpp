@@ -1,0 +1,88 @@
+#include <gtest/gtest.h>
+
+#include "BoardShell.h"
+#include "data/sync/ProgressSyncService.h"
+#include "engine/system/Application.h"
+
+namespace hearth {
+namespace {
+
+constexpr int EventBoard = 7;
+
+struct SaleGame : BoardShell {
+    SaleGame() : BoardShell("FLOWERS_5 TOOLS_1") {
+        price = board.GetItem(0, true)->ItemRes->sellPrice;
+        const auto event = MakeShared<GameBoardParams>();
+        event->boardId = EventBoard;
+        event->mergeGrid.assign(PlayerProfile::gridSize, nullptr);
+        event->mergeGrid[0] = SampleBoard::Make("FLOWERS_6");
+        player.gameBoards = {event};
+        stars = player.Stars();
+    }
+    void Sell() {
+        TapCell(0);
+        Run(0.5);
+        TapOn("Sell");
+        Run(0.1);
+        EXPECT_EQ(window.PendingSellIx(), 0);
+        EXPECT_FALSE(window.SlotCells[0]->ItemCell()->Object().IsActive());
+        EXPECT_EQ(player.Stars(), stars);
+    }
+    int stars, price;
+};
+
+// Whatever the player does next, exactly this item is sold, once.
+TEST(Sale, IsDoneByGoingOn) {
+    const std::pair<const char*, std::function<void(SaleGame&)>> ways[] = {
+        {"a tap on another item", [](SaleGame& g) { g.TapCell(1); }},
+        {"a tap on the same cell", [](SaleGame& g) { g.window.InventoryPanel->Rebuild(), g.TapCell(1); }},
+        {"a drag", [](SaleGame& g) { g.Drag(1, 3); }},
+        {"the board closes", [](SaleGame& g) { g.window.Hide({}); }},
+        {"the board closes at once", [](SaleGame& g) { g.window.InstantHide(); }},
+        {"the board of an event opens",
+         [](SaleGame& g) { g.window.Show(EventBoard, PopupAnimationKind::DownUpBounce); }},
+        {"the player turns to something else", [](SaleGame&) { Application::Get().SetFocus(false); }},
+        {"the game ends", [](SaleGame&) { Application::Get().End(); }},
+        {"the server is told", [](SaleGame&) { GameRegister::Get<ProgressSyncService>().SyncStarting.Raise(); }},
+    };
+    for (const auto& [name, go] : ways) {
+        SCOPED_TRACE(name);
+        SaleGame game;
+        game.Sell();
+        go(game);
+        game.Run(1);
+        EXPECT_EQ(game.player.Stars(), game.stars + game.price);
+        EXPECT_FALSE(game.player.mergeGrid[0]);
+        EXPECT_TRUE(game.player.gameBoards[0]->mergeGrid[0]) << "of the other board nothing is sold";
+        EXPECT_EQ(game.window.PendingSellIx(), -1);
+    }
+}
+
+TEST(Sale, CanBeTakenBack) {
+    SaleGame game;
+    game.Sell();
+    game.Run(2.5);  // the stars have landed
+    EXPECT_EQ(game.TextOf("Stars/Count"), std::to_string(game.stars + game.price));
+    game.TapOn("Undo");
+    game.Run(0.5);
+    game.TapCell(1);
+    game.Run(0.1);
+    EXPECT_EQ(game.At(0), "FLOWERS_5");
+    EXPECT_EQ(game.player.Stars(), game.stars);
+    EXPECT_EQ(game.TextOf("Stars/Count"), std::to_string(game.stars));
+    EXPECT_TRUE(game.window.SlotCells[0]->ItemCell()->Object().IsActive());
+}
+
+// The server's state may have put something else there meanwhile.
+TEST(Sale, NeverTakesAnotherItem) {
+    SaleGame game;
+    game.Sell();
+    game.player.mergeGrid[0] = SampleBoard::Make("FLOWERS_8");
+    game.TapCell(1);
+    game.Run(0.1);
+    EXPECT_EQ(game.At(0), "FLOWERS_8");
+    EXPECT_EQ(game.player.Stars(), game.stars);
+}
+
+}  // namespace
+}  // namespace hearth

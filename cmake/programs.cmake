@@ -6,13 +6,13 @@ function(hearthfold_program name)
         add_executable(${name} ${ARG_SOURCES})
         target_link_libraries(${name} PRIVATE ${ARG_LIBRARIES})
         # Kinds of components make themselves known before main; nothing else calls for some of them.
-        set_target_properties(${name} PROPERTIES LINK_LIBRARY_OVERRIDE "WHOLE_ARCHIVE,engine,game")
+        set_target_properties(${name} PROPERTIES LINK_LIBRARY_OVERRIDE "WHOLE_ARCHIVE,engine,game,start")
     endif()
 endfunction()
 
 file(GLOB app_sources CONFIGURE_DEPENDS app/*.cpp)
 list(FILTER app_sources EXCLUDE REGEX ServerMain)
-hearthfold_program(hearthfold SOURCES ${app_sources} LIBRARIES game server)
+hearthfold_program(hearthfold SOURCES ${app_sources} LIBRARIES start)
 hearthfold_program(hearthfold-server SOURCES app/ServerMain.cpp LIBRARIES server)
 
 # The tests of one layer link that layer alone, so that a change below the board does not relink everything.
@@ -40,8 +40,10 @@ hearthfold_tests(test_core FOLDERS core LIBRARIES game)
 hearthfold_tests(test_game FOLDERS net data ui board quests location story economy events services
                  LIBRARIES game server)
 
+hearthfold_tests(test_app FOLDERS app LIBRARIES start)
+
 # What designers wrote, read as the game reads it.
-hearthfold_program(check_content SOURCES tools/check_content.cpp LIBRARIES game)
+hearthfold_program(check_content SOURCES tools/check_content.cpp LIBRARIES start)
 add_test(NAME check_content COMMAND check_content WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
 
 if(HEARTHFOLD_FUZZ)

@@ -1,0 +1,107 @@
+#include "app/start/ApplicationManager.h"
+
+#include "board/screen/MergeMenu.h"
+#include "core/GameRegister.h"
+#include "core/GameSettings.h"
+#include "core/logging/MobileLogger.h"
+#include "data/model/PlayerProfile.h"
+#include "data/sync/ConfigService.h"
+#include "data/sync/ProgressSyncService.h"
+#include "economy/ProfileInitController.h"
+#include "engine/base/Guard.h"
+#include "engine/base/Log.h"
+#include "engine/content/ComponentType.h"
+#include "engine/sound/PlaylistController.h"
+#include "engine/system/Application.h"
+#include "engine/system/outside/OutsideServices.h"
+#include "engine/ui/Input.h"
+#include "net/GameServerClient.h"
+#include "net/ServerStatus.h"
+#include "protocol/message/SyncMessages.h"
+#include "services/analytics/AnalyticsService.h"
+#include "services/analytics/AnrSupervisorBridge.h"
+#include "ui/connection/ConnectionStatusPresenter.h"
+#include "ui/curtain/IntroScreenLock.h"
+#include "ui/hub/MainMenu.h"
+#include "ui/popups/BackActionRegistry.h"
+#include "ui/popups/LoadingOverlay.h"
+#include "ui/widgets/TestMarker.h"
+
+namespace hearth {
+
+HEARTHFOLD_COMPONENT(ApplicationManager);
+
+void ApplicationManager::OnStart() {
+    Application::Get().Quitting.Add(this, [] { GameRegister::Get<AnrSupervisorBridge>().StopWatchdog(); });
+    // The game starts with or without the cloud.
+    OutsideServices::Get().cloud->Initialize("production", {this, [this](const std::string& error) {
+                                                                if (!error.empty())
+                                                                    GameRegister::Get<AnalyticsService>().LogException(
+                                                                        "CLOUD SERVICES ERROR", Error(error));
+                                                                InitializeServices();
+                                                            }});
+}
+
+void ApplicationManager::InitializeServices() {
+    for (const Step& step : Steps()) {
+        if (!step.run) {
+            NotYet(step.name);
+            continue;
+        }
+        stepsDone_.push_back(step.name);
+        step.run(*this);
+    }
+}
+
+void ApplicationManager::OnConsentHandled() {
+    isInitialized_ = true;
+    GameRegister::Get<ConnectionStatusPresenter>().StartMonitoringInitialSyncOutcome(*this);
+    GameRegister::Get<ProgressSyncService>().SendInitialSync({this, &ApplicationManager::OnInitialSyncSucceeded});
+    testMarker->TryShow();
+    GameRegister::Get<LoadingOverlay>().Hide();
+}
+
+void ApplicationManager::OnInitialSyncSucceeded(const InitialSyncResponse& response) {
+    // A refused synchronisation may come without a profile or an account.
+    const ProfileStructure* profile = response.profileStructure.get();
+    MobileLogger::Log(Format("Initial sync successfully authorized as profile #{0}", profile ? profile->id : 0));
+    GameRegister::Get<GameServerClient>().LogFailures = true;
+
+    ProfileInitController& session = GameRegister::Get<ProfileInitController>();
+    session.OnProfileUpdated(true, true);
+    session.OnSyncReady();
+    if (response.enterAccount) session.OnLoginResponse(*response.enterAccount);
+    if (profile) session.SetLoginCount(profile->loginCount);
+    testMarker->InitId(GameRegister::Get<PlayerProfile>().id);
+
+    gamePlaceSwitch.CaptureThemeVolume();
+    gamePlaceSwitch.FadeInTheme();
+    ShowFirstScreen();
+    if (introHold_) introHold_->Release();
+    if (response.enterAccount && response.enterAccount->showTutorial) NotYet("the tutorial");
+    isPlaying_ = true;
+}
+
+void ApplicationManager::ShowFirstScreen() {
+    const int logins = GameRegister::Get<PlayerProfile>().loginCount;
+    const bool isWanted = !GameRegister::Get<ProgressSyncService>().HasSyncError() && !hasServerFailed_ &&
+                          ((GameSettings::ShowMergeMenuFirstTime && logins == 1) ||
+                           (GameSettings::ShowMergeMenuSubsequentTimes && logins > 1));
+    // Without a home there is nothing else to show.
+    if (isWanted || !GameSettings::IsVisibleMeta)
+        MergeMenu::Get().Show(PopupAnimationKind::DownUpBounce, true);
+    else if (gamePlaceSwitch.mainThemeController)
+        gamePlaceSwitch.mainThemeController->Start("MainTheme", "Home_music");
+}
+
+void ApplicationManager::OnServerStatus(const GameRequest&, ServerStatus status, int, int) {
+    hasServerFailed_ |= status != ServerStatus::OK;
+}
+
+void ApplicationManager::OnFrame() {
+    if (stepsDone_.empty()) return;
+    GameRegister::Get<AnrSupervisorBridge>().SendReport();
+    if (Input::Get().WasKeyPressed(Key::Back)) GameRegister::Get<BackActionRegistry>().RunBackAction();
+}
+
+}  // namespace hearth

@@ -1,0 +1,68 @@
+#include "app/start/AssetLoader.h"
+
+#include "app/start/ApplicationManager.h"
+#include "core/GameRegister.h"
+#include "engine/base/Log.h"
+#include "engine/content/ComponentType.h"
+#include "engine/content/Instantiate.h"
+#include "engine/sound/PlaylistController.h"
+#include "ui/curtain/IntroBehaviour.h"
+#include "ui/curtain/IntroScreenLock.h"
+#include "ui/hub/GuiInfo.h"
+#include "ui/hub/MainMenu.h"
+#include "ui/popups/MessageBoxBehaviour.h"
+#include "ui/settings/SettingsMenu.h"
+#include "ui/settings/SoundPanel.h"
+#include "ui/widgets/TestMarker.h"
+
+namespace hearth {
+
+HEARTHFOLD_COMPONENT(AssetLoader);
+
+void AssetLoader::OnStart() {
+    introBehaviour_->Object().SetActive(true);
+    GameRegister::Get<IntroScreenLock>().Bind(introBehaviour_);
+    GameRegister::Get<IntroScreenLock>().ShowIntro();
+    StartRoutine(LoadContent());
+}
+
+void AssetLoader::OnDestroyed() {
+    audio_.Release();
+    interface_.Release();
+}
+
+Routine AssetLoader::LoadContent() {
+    const auto audio = audio_.Load(), interface = interface_.Load();
+    for (const auto& load : {audio, interface})
+        load.OnDone({this, [this](const LoadOperation<Ref<SceneObject>>& done) { OnLoadCompleted(done); }});
+    co_await Until([=] { return audio.IsDone() && interface.IsDone(); });
+
+    SceneObject& sounds = Instantiate(*audio.Result());
+    const Ref<GuiInfo> gui = Instantiate(*interface.Result()).Get<GuiInfo>();
+
+    applicationManager_->mainMenu = gui->mainMenu;
+    applicationManager_->testMarker = gui->testMarker;
+    applicationManager_->msgBox = gui->msgBox;
+    applicationManager_->loadingPopup = gui->loadingPopup;
+    gui->mainMenu->settingsMenu->Sound()->SetControllers(sounds.Find("soundController"),
+                                                         sounds.Find("musicController"));
+    applicationManager_->gamePlaceSwitch.mainThemeController =
+        sounds.Find("musicController/MainThemeController")->Get<PlaylistController>();
+    applicationManager_->Object().SetActive(true);
+}
+
+void AssetLoader::OnLoadCompleted(const LoadOperation<Ref<SceneObject>>& load) {
+    if (!load.Failure()) return;
+    std::string message;
+    try {
+        load.Result();
+    } catch (const LoadError& error) {
+        message = "Unable to load " + error.Source() + ":\n" + error.Message();
+    } catch (const std::exception& error) {
+        message = error.what();
+    }
+    LogError(message);
+    introBehaviour_->AddMessage(message);
+}
+
+}  // namespace hearth

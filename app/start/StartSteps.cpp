@@ -1,0 +1,176 @@
+#include "app/start/ApplicationManager.h"
+#include "board/rules/RechargeService.h"
+#include "core/GameRegister.h"
+#include "core/GameSettings.h"
+#include "core/Ticker.h"
+#include "core/logging/ErrorReporter.h"
+#include "core/logging/MobileLogger.h"
+#include "data/model/PlayerProfile.h"
+#include "data/resources/ResourceManager.h"
+#include "data/sync/LoadLocalStore.h"
+#include "data/sync/ProgressSyncService.h"
+#include "data/sync/RegistrationDayCounter.h"
+#include "economy/CatalogService.h"
+#include "economy/EnergyService.h"
+#include "economy/OfferService.h"
+#include "economy/ProfileInitController.h"
+#include "engine/system/Device.h"
+#include "engine/system/Preferences.h"
+#include "engine/system/outside/OutsideServices.h"
+#include "net/GameServerClient.h"
+#include "net/HandshakeService.h"
+#include "net/NetworkMonitor.h"
+#include "protocol/message/AccountMessages.h"
+#include "services/PlatformServices.h"
+#include "services/UserSettings.h"
+#include "services/ads/AdvertisingBehaviour.h"
+#include "services/analytics/AnalyticsService.h"
+#include "services/analytics/AnrSupervisorBridge.h"
+#include "services/analytics/InstallAttributionBehaviour.h"
+#include "ui/connection/ConnectionStatusPresenter.h"
+#include "ui/curtain/IntroScreenLock.h"
+#include "ui/helpers/GuiConfigsInfo.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/MainMenu.h"
+#include "ui/popups/LoadingOverlay.h"
+#include "ui/popups/MessageBoxService.h"
+#include "ui/popups/PopupMessage.h"
+
+// The start, step by step. Whoever builds a missing service gives its line an operation.
+namespace hearth {
+
+struct StartSteps {
+    using Self = ApplicationManager;
+
+    template <class Tickable>
+    static void Tick() {
+        GameRegister::Get<Ticker>().Add(GameRegister::Get<Tickable>());
+    }
+
+    static void Watchdog(Self&) {
+        AnrSupervisorBridge& watchdog = GameRegister::Get<AnrSupervisorBridge>();
+        watchdog.StartWatchdog();
+        if (UserSettings::Get().isAnrSupervisorDebug) watchdog.GenerateTestAnr();
+    }
+    static void SocialNetwork(Self&) {
+        hearth::SocialNetwork& network = *OutsideServices::Get().social;
+        if (network.IsInitialized())
+            network.ReportActivation();
+        else
+            network.Initialize([&network] { network.ReportActivation(); });
+    }
+    static void Platform(Self&) { GameSettings::PlatformId = UserSettings::Get().platformId; }
+    static void ServerClient(Self&) { GameRegister::Get<GameServerClient>(); }
+    static void ErrorReports(Self&) {
+        ErrorReporter::Init(
+            [] {
+                const PlatformCredentials& credentials = GameRegister::Get<PlatformServices>().Credentials();
+                return ErrorReporter::Player{credentials.platformId, credentials.accountId,
+                                             GameRegister::Get<PlayerProfile>().id, Device::Get().Model()};
+            },
+            [](std::string subject, std::string body) {
+                auto report = MakeShared<ErrorReportRequest>();
+                report->subject = std::move(subject);
+                report->body = std::move(body);
+                GameRegister::Get<GameServerClient>().Send(std::move(report));
+            });
+    }
+    static void Data(Self&) {
+        GameRegister::Get<ResourceManager>();
+        GameRegister::Get<ProfileInitController>();  // and with it the live profile, which the store then fills
+        GameRegister::Get<Ticker>();
+    }
+    static void LocalStore(Self&) { LoadLocalStore(); }
+    static void ServerChange(Self&) {
+        if (GameRegister::Get<PlatformServices>().CheckServerChange()) Preferences::Get().Delete("auth.user.token");
+    }
+    static void Messages(Self& self) {
+        GameRegister::Get<MessageBoxService>().Bind(self.msgBox);
+        GameRegister::Get<LoadingOverlay>().Bind(self.loadingPopup);
+        GameRegister::Get<PopupMessage>().Init(self.mainMenu->popupMessage);
+    }
+    static void Curtain(Self& self) { self.introHold_ = GameRegister::Get<IntroScreenLock>().Hold(); }
+    static void Menu(Self& self) { GameRegister::Get<AppMenu>().MainMenu = self.mainMenu; }
+    static void Sync(Self&) { GameRegister::Get<ProgressSyncService>(); }
+    static void EveryFrame(Self&) {
+        Tick<PopupMessage>();
+        Tick<EnergyRegenService>();
+        Tick<ProgressSyncService>();
+        Tick<CatalogService>();
+        Tick<OfferService>();
+    }
+    static void ServerRoad(Self& self) {
+        GameServerClient& client = GameRegister::Get<GameServerClient>();
+        client.Init();
+        client.ExchangeCompleted.Add(&self, &Self::OnServerStatus);
+    }
+    static void Network(Self&) {
+        GameRegister::Get<NetworkMonitor>().Reset();
+        Tick<NetworkMonitor>();
+    }
+    static void Handshake(Self&) { GameRegister::Get<HandshakeService>().Init(); }
+    static void SyncInit(Self&) {
+        ProgressSyncService& sync = GameRegister::Get<ProgressSyncService>();
+        sync.Init();
+        sync.DeviceIds = MakeShared<TrackingInfoStructure>();
+        sync.DeviceIds->appsFlyerId = GameRegister::Get<InstallAttributionBehaviour>().AttributionId;
+    }
+    static void Connection(Self&) { GameRegister::Get<ConnectionStatusPresenter>().Subscribe(); }
+    static void RegistrationDay(Self&) { GameRegister::Get<RegistrationDayCounter>().Init(); }
+    static void Recharge(Self&) { Tick<RechargeService>(); }
+    static void Effects(Self&) { GuiConfigsInfo::Instance().Vfx.Init(); }
+    static void MainMenu(Self& self) { self.mainMenu->Init(); }
+    static void Profile(Self&) {
+        try {
+            GameRegister::Get<ProfileInitController>().OnProfileInitialized();
+        } catch (const std::exception& error) {
+            GameRegister::Get<AnalyticsService>().LogException("POST-INITIALIZE ERROR", error);
+            MobileLogger::Error("POST-INITIALIZE ERROR", error, true);
+        }
+    }
+    static void Advertising(Self& self) {
+        GameRegister::Get<AdvertisingBehaviour>().InitAndShowGdprOverlays({&self, &Self::OnConsentHandled});
+    }
+};
+
+std::span<const ApplicationManager::Step> ApplicationManager::Steps() {
+    static constexpr Step steps[] = {
+        {"watchdog", StartSteps::Watchdog},
+        {"social network", StartSteps::SocialNetwork},
+        {"platform", StartSteps::Platform},
+        {"server client", StartSteps::ServerClient},
+        {"error reports", StartSteps::ErrorReports},
+        {"data", StartSteps::Data},
+        {"local store", StartSteps::LocalStore},
+        {"server change", StartSteps::ServerChange},
+        {"messages to the player", StartSteps::Messages},
+        {"curtain", StartSteps::Curtain},
+        {"menu", StartSteps::Menu},
+        {"the home's camera", nullptr},
+        {"synchronisation", StartSteps::Sync},
+        {"services of every frame", StartSteps::EveryFrame},
+        {"road to the server", StartSteps::ServerRoad},
+        {"network monitor", StartSteps::Network},
+        {"quests", nullptr},
+        {"daily quests", nullptr},
+        {"piggy bank", nullptr},
+        {"gift marathon", nullptr},
+        {"the home's quest objects", nullptr},
+        {"diary", nullptr},
+        {"collections", nullptr},
+        {"first dialogue", nullptr},
+        {"handshake", StartSteps::Handshake},
+        {"synchronisation begins", StartSteps::SyncInit},
+        {"connection messages", StartSteps::Connection},
+        {"registration day", StartSteps::RegistrationDay},
+        {"recharge", StartSteps::Recharge},
+        {"screenplays", nullptr},
+        {"effects", StartSteps::Effects},
+        {"main menu", StartSteps::MainMenu},
+        {"profile", StartSteps::Profile},
+        {"advertising", StartSteps::Advertising},
+    };
+    return steps;
+}
+
+}  // namespace hearth

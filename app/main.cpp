@@ -8,6 +8,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Error.h"
 #include "engine/base/Files.h"
+#include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/draw/Window.h"
 #include "engine/frame/Engine.h"
@@ -20,6 +21,9 @@ using namespace hearth;
 namespace {
 
 void Run(const Options& options) {
+#ifdef NDEBUG
+    PrintOnlyProblems();
+#endif
     if (options.seed) Random::Get().Seed(*options.seed);
     if (!options.dataFolder.empty())
         SetDataFolder(options.dataFolder);

@@ -72,7 +72,7 @@ void ApplicationManager::OnInitialSyncSucceeded(const InitialSyncResponse& respo
     session.OnSyncReady();
     if (response.enterAccount) session.OnLoginResponse(*response.enterAccount);
     if (profile) session.SetLoginCount(profile->loginCount);
-    testMarker->InitId(GameRegister::Get<PlayerProfile>().id);
+    testMarker->InitId(GameRegister::Get<PlayerProfile>().Id());
 
     gamePlaceSwitch.CaptureThemeVolume();
     gamePlaceSwitch.FadeInTheme();

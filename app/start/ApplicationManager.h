@@ -11,12 +11,12 @@
 
 namespace hearth {
 
-class GameRequest;
+struct GameRequest;
 class IntroScreenHold;
 class MainMenu;
 class MessageBoxBehaviour;
 class TestMarker;
-enum class ServerStatus : int;
+enum class ServerStatus : std::int32_t;
 struct InitialSyncResponse;
 
 // Turns the loaded content into a running game. The order in which the services come to life is written down once, in

@@ -66,7 +66,7 @@ struct StartSteps {
             [] {
                 const PlatformCredentials& credentials = GameRegister::Get<PlatformServices>().Credentials();
                 return ErrorReporter::Player{credentials.platformId, credentials.accountId,
-                                             GameRegister::Get<PlayerProfile>().id, Device::Get().Model()};
+                                             GameRegister::Get<PlayerProfile>().Id(), Device::Get().Model()};
             },
             [](std::string subject, std::string body) {
                 auto report = MakeShared<ErrorReportRequest>();

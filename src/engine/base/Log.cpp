@@ -17,7 +17,7 @@ struct Console {
     std::map<int, std::shared_ptr<std::function<void(const LogLine&)>>> listeners;
     std::set<std::string, std::less<>> missingThings;
     int nextId = 1;
-    bool isPrinting = true;
+    bool isPrinting = true, printsMessages = true;
 };
 
 Console& TheConsole() {
@@ -47,7 +47,7 @@ void Write(LogKind kind, std::string_view message, std::string trace = {}) {
     std::map<int, std::shared_ptr<std::function<void(const LogLine&)>>> listeners;
     {
         std::lock_guard lock(console.mutex);
-        if (console.isPrinting) {
+        if (console.isPrinting && (console.printsMessages || kind != LogKind::Message)) {
             std::fprintf(stderr, "%s%s\n", Prefix(kind), line.message.c_str());
             if (!line.trace.empty()) std::fprintf(stderr, "%s\n", line.trace.c_str());
         }
@@ -103,6 +103,12 @@ LogListener::~LogListener() {
     Console& console = TheConsole();
     std::lock_guard lock(console.mutex);
     console.listeners.erase(id_);
+}
+
+void PrintOnlyProblems() {
+    Console& console = TheConsole();
+    std::lock_guard lock(console.mutex);
+    console.printsMessages = false;
 }
 
 void PrintLog(bool print) {

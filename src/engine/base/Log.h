@@ -38,7 +38,9 @@ private:
     int id_;
 };
 
-// Off for tests that cause errors on purpose; listeners hear the lines all the same.
+// What is printed; listeners hear every line all the same. Nothing for tests that cause errors on purpose.
 void PrintLog(bool print);
+// Players see warnings and errors only.
+void PrintOnlyProblems();
 
 }  // namespace hearth

@@ -47,6 +47,11 @@ Answer Game::Handle(std::string_view body, const Headers& headers, int now) {
         return {.body = Encode(std::vector{CommandEnvelope::Pack(*refusal)})};
     }
 
+    // A synchronisation knows by itself what it has seen already.
+    const bool isSync = dynamic_cast<const InitialSyncRequest*>(request.get()) != nullptr;
+    Exchange& last = last_[identity.account->profile->id];
+    if (!isSync && last.request == body) return last.answer;
+
     const auto device = headers.find("x-tarn-device");
     Session session(*identity.account, accounts_, content_, random_, now,
                     device == headers.end() ? std::string() : device->second);
@@ -59,7 +64,7 @@ Answer Game::Handle(std::string_view body, const Headers& headers, int now) {
     // A refused request goes back to what was saved, which must not cost the player the account or the token.
     if (isNew || !identity.newToken.empty()) accounts_.Save(session.account);
 
-    if (refusesSync_ && dynamic_cast<const InitialSyncRequest*>(request.get())) {
+    if (refusesSync_ && isSync) {
         refusesSync_ = false;
         session.account.history = {};
     }
@@ -72,7 +77,8 @@ Answer Game::Handle(std::string_view body, const Headers& headers, int now) {
         commands.insert(commands.end(), more->begin(), more->end());
         more->clear();
     }
-    return {.body = Encode(commands), .newToken = identity.newToken};
+    last = {std::string(body), {.body = Encode(commands), .newToken = identity.newToken}};
+    return last.answer;
 }
 
 void Game::PushConfigs(ConfigUpdateType type) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <map>
 #include <string>
 #include <string_view>
 
@@ -37,6 +38,13 @@ private:
     Random random_;
     std::vector<CommandEnvelope> pushes_;
     bool refusesSync_ = false;
+
+    // The last exchange of each profile. The network may bring a request twice, and what it asks for is done once.
+    struct Exchange {
+        std::string request;
+        Answer answer;
+    };
+    std::map<int, Exchange> last_;
 };
 
 }  // namespace hearth::server

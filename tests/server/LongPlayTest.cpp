@@ -24,10 +24,10 @@ TEST_F(ServerTest, NothingIsLostOrCountedTwiceInALongPlay) {
         std::vector<MergeActionType> actions;
         int drops = 0, disposed = 0, purchases = 0;
 
-        // Answers how often the next request will be carried out.
+        // Answers whether the next request will be carried out.
         const auto planFault = [&] {
             constexpr std::pair<Fault::Kind, int> faults[] = {
-                {Fault::Kind::Fail, 0}, {Fault::Kind::Drop, 0}, {Fault::Kind::LoseAnswer, 1}, {Fault::Kind::Repeat, 2}};
+                {Fault::Kind::Fail, 0}, {Fault::Kind::Drop, 0}, {Fault::Kind::LoseAnswer, 1}, {Fault::Kind::Repeat, 1}};
             if (random.Int(0, 2) == 0) return 1;
             const auto& [kind, times] = faults[random.Int(0, 4)];
             server->Plan({kind});

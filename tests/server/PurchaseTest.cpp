@@ -105,6 +105,17 @@ TEST_F(PurchaseTest, StockIsCountedForADayOrForEver) {
     EXPECT_EQ(Buy("tutorial.energy", AssetKind::FREE).ResultCode(), ServerResultCode::ITEM_NOT_FOUND);
 }
 
+TEST_F(PurchaseTest, ARequestThatArrivesTwiceIsPaidOnce) {
+    Own(30, 0);
+    const int energy = player.profile->energy;
+    for (int bought = 1; bought <= 2; ++bought) {
+        server->Plan({Fault::Kind::Repeat});
+        EXPECT_TRUE(Buy("daily.energy.credits", AssetKind::CREDITS).IsOk());
+        EXPECT_EQ(player.profile->credits, 30 - 10 * bought);
+        EXPECT_EQ(player.profile->energy, energy + 100 * bought);
+    }
+}
+
 TEST_F(PurchaseTest, AVideoPaysOnceWhenItsAnswerWasLost) {
     auto live = video;
     live["purchaseNum"] = "1";

@@ -1,10 +1,15 @@
 #include "services/PlatformServices.h"
 
+#include "core/GameRegister.h"
 #include "core/GameSettings.h"
 #include "core/logging/MobileLogger.h"
+#include "data/model/PlayerProfile.h"
 #include "engine/system/Device.h"
 #include "engine/system/Preferences.h"
+#include "net/GameServerClient.h"
+#include "protocol/message/AccountMessages.h"
 #include "services/UserSettings.h"
+#include "services/analytics/AnalyticsService.h"
 
 namespace hearth {
 
@@ -19,7 +24,8 @@ constexpr const char* TokenKey = "auth.platform.token";
 const PlatformCredentials& PlatformServices::Credentials() {
     if (!credentials_) LoadRememberedCredentials();
     if (!credentials_)
-        SaveCredentials({.authKey = UserSettings::Get().deviceAccountKey, .accountId = DeviceId(), .platformId = 10});
+        SaveCredentials(
+            {.authKey = UserSettings::Get().deviceAccountKey, .accountId = DeviceId(), .platformId = DevicePlatformId});
     return *credentials_;
 }
 
@@ -47,6 +53,21 @@ std::string PlatformServices::DeviceId() const {
 
 const std::string& PlatformServices::StoreUrl() const {
     return UserSettings::Get().storeUrl;
+}
+
+bool PlatformServices::IsLinked() const {
+    return !GameRegister::Get<PlayerProfile>().platformUserId.empty();
+}
+
+void PlatformServices::RegisterForNotifications() {
+    if (std::exchange(isRegistering_, true)) return;
+    GameRegister::Get<AnalyticsService>().WhenTokenReady([](const std::string& token) {
+        MobileLogger::Log("RegisterForNotify");
+        const auto request = MakeShared<PushTokenRequest>();
+        request->registrationId = token;
+        request->quiet = true;
+        GameRegister::Get<GameServerClient>().Send(request);
+    });
 }
 
 bool PlatformServices::CheckServerChange() const {

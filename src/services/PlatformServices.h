@@ -19,18 +19,25 @@ struct PlatformCredentials {
 // What the player's platform has to do with the game server. This is the desktop's, which has accounts of devices only.
 class PlatformServices {
 public:
+    static constexpr std::int16_t DevicePlatformId = 10;
+
     // Those that were used last; at first they are made for this device, and kept.
     const PlatformCredentials& Credentials();
     void LoadRememberedCredentials();
     void SaveCredentials(PlatformCredentials credentials);
 
-    std::int16_t PlatformId() const { return 10; }
+    std::int16_t PlatformId() const { return DevicePlatformId; }
     std::string DeviceId() const;
     const std::string& StoreUrl() const;
+    // The player has bound the game to an account of a sign-in service.
+    bool IsLinked() const;
+    // Tells the game server how this installation can be called back while the game is closed, once that is known.
+    void RegisterForNotifications();
     // A token that another server gave out is worth nothing to this one.
     bool CheckServerChange() const;
 
 private:
+    bool isRegistering_ = false;
     std::optional<PlatformCredentials> credentials_;
 };
 

@@ -2,10 +2,11 @@
 
 #include "board/CurrentBoardContext.h"
 #include "board/rules/BoardController.h"
+#include "core/GameRegister.h"
 #include "data/model/PlayerProfile.h"
 #include "data/resources/BubbleResource.h"
 #include "data/resources/ResourceManager.h"
-#include "engine/base/Log.h"
+#include "services/analytics/StatsEventReporter.h"
 
 // Bubbles float over the board until somebody pays for what is in them, or until they burst.
 namespace hearth {
@@ -16,7 +17,11 @@ BoardController::Item BoardController::CreateBubble(int ix, const ItemKind& cont
     item->onRechargeTill = Now() + bubble.expireSeconds;
     board_.Bubbles().push_back(item);
     OnBubbleSpawned.RaiseGuarded("OnBubbleSpawned", ix, geometry_.RandomOutlinePoint(ix), item);
-    NotYet("the statistics event bubbleSpawn");
+    GameRegister::Get<StatsEventReporter>().SendEvent(StatsEventReporter::BubbleSpawn,
+                                                      {{"ItemId", content->id},
+                                                       {"ItemKey", content->Key()},
+                                                       {"Price", content->BubblePrice()},
+                                                       {"IsAds", isAdsRely}});
     return item;
 }
 

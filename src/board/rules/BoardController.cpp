@@ -12,8 +12,8 @@
 #include "data/resources/ResourceManager.h"
 #include "data/sync/ProgressSyncService.h"
 #include "engine/base/Error.h"
-#include "engine/base/Log.h"
 #include "services/ServerClock.h"
+#include "services/analytics/MarketingAnalytics.h"
 
 // What all operations on the board have in common: how items come, go and are recorded.
 namespace hearth {
@@ -89,7 +89,7 @@ void BoardController::ApplyCurrencyAward(const GenericAwardStructure& award, int
             break;
         case AssetKind::STARS:
             profile_.AddStars(award.count);
-            NotYet("the marketing event earn_virtual_currency, for stars");
+            MarketingAnalytics::SendEarnVirtualCurrencyEvent("STARS", award.count);
             break;
         case AssetKind::ENERGY:
             profile_.AddEnergy(award.count);

@@ -7,7 +7,7 @@
 #include "core/GameRegister.h"
 #include "data/model/PlayerProfile.h"
 #include "data/resources/ResourceManager.h"
-#include "engine/base/Log.h"
+#include "services/analytics/MarketingAnalytics.h"
 
 // What the player pays for, or is paid for.
 namespace hearth {
@@ -17,7 +17,7 @@ void BoardController::SellAt(int ix) {
     if (!item || item->isLocked || item->ItemRes->sellPrice <= 0) return;
     const int price = item->ItemRes->sellPrice;
     profile_.AddStars(price);
-    NotYet("the marketing event earn_virtual_currency, for stars");
+    MarketingAnalytics::SendEarnVirtualCurrencyEvent("STARS", price);
     ClearCell(ix);
     Record({.action = MergeActionType::Sell,
             .sourceItemUids = {item->uid},

@@ -3,10 +3,10 @@
 #include "core/GameRegister.h"
 #include "core/Wait.h"
 #include "data/model/PlayerProfile.h"
-#include "engine/base/Log.h"
 #include "engine/system/Preferences.h"
 #include "net/GameServerClient.h"
 #include "protocol/message/SyncMessages.h"
+#include "services/analytics/MarketingAnalytics.h"
 
 namespace hearth {
 
@@ -29,7 +29,7 @@ void RegistrationDayCounter::OnDayFromRegistration(const DayFromRegistrationPush
     // The event belongs to a player, who may come later in the same answer.
     Wait::While([] { return GameRegister::Get<PlayerProfile>().Id() == 0; },
                 [day = push.dayFromReg] {
-                    NotYet("marketing analytics, to hear how long the player has been one");
+                    MarketingAnalytics::SendDayRetentionEvent(day);
                     Preferences::Get().SetInt(DayKey, day);
                     Preferences::Get().Save();
                 });

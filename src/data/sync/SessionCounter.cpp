@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/system/Preferences.h"
+#include "services/analytics/MarketingAnalytics.h"
 
 namespace hearth {
 
@@ -26,7 +27,7 @@ int SessionCounter::Count() const {
 void SessionCounter::ReportSession() const {
     const int day = GameRegister::Get<RegistrationDayCounter>().Day();
     LogMessage(Format("=000= dayFromReg: {0}", day));
-    if (day <= 6) NotYet("marketing analytics, to hear how often the game was started");
+    if (day <= 6) MarketingAnalytics::SendSessionCountMoreEvent(Count());
 }
 
 }  // namespace hearth

@@ -1,9 +1,9 @@
 #include "data/sync/SpentTimeTracker.h"
 
 #include "core/Wait.h"
-#include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/system/Preferences.h"
+#include "services/analytics/MarketingAnalytics.h"
 
 namespace hearth {
 
@@ -28,7 +28,7 @@ void SpentTimeTracker::CheckMilestones() const {
         Preferences& preferences = Preferences::Get();
         const std::string told = Format("SpentTimePrefs_{0}", minutes);
         if (preferences.Has(told)) return;
-        NotYet("marketing analytics, to hear how long the player has played");
+        MarketingAnalytics::SendSpentTimeEvent(minutes);
         preferences.SetInt(told, 1);
         preferences.Save();
     }

@@ -32,6 +32,7 @@ public:
     TextValue(DateTime date, std::chrono::minutes zone = std::chrono::minutes(0))
         : kind_(Kind::Date), zone_(zone), whole_(date.time_since_epoch().count()) {}
 
+    bool IsNone() const { return kind_ == Kind::None; }
     // As it stands in "{0}" or, with a format, in "{0:format}": "0.00", "0.#", "N0", "G3", "D2", "X8", "yyyy-MM-dd
     // HH:mm:ss.fffzzz".
     std::string ToText(std::string_view format = {}) const;

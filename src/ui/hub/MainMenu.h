@@ -7,13 +7,11 @@ namespace hearth {
 
 class AdvertisingRewardsPopup;
 class CaptchaPopup;
-class ChoiceBoxPopup;
 class ConfirmationPopup;
 class GdprPopup;
 class IFamilyInfoBox;
 class IQuestBox;
 class InformationPopup;
-class LevelUpBox;
 class MergeMenu;
 class NetworkIndicator;
 class PopupMessageBehaviour;
@@ -33,19 +31,17 @@ class MainMenu : public Hud {
                           boardLessEventPopup, compensationPopup, familyCollectionPopup, fortuneWheelPopup,
                           battlePassPopup, settingsMenu, advertisingRewardsPopup, gdprPopup, lockQuest, starInfo,
                           networkIndicator, captchaPopup, confirmationPopup, popupMessage, dialogBox, testDialogBox,
-                          tutorial, eventTutorial, advertising),
+                          tutorial, eventTutorial),
                          (), ())
 
 public:
     // The board and what belongs to it.
     Ref<MergeMenu> mergeMenu;
-    Ref<ChoiceBoxPopup> choiceRewardBox;
-    Ref<Component> inventoryMenu, recipeInfoBox;
+    Ref<Component> inventoryMenu, choiceRewardBox, recipeInfoBox;
     Ref<IFamilyInfoBox> itemFamilyBox;
     // Quests and the level.
     Ref<IQuestBox> questBox;
-    Ref<LevelUpBox> levelUpBox;
-    Ref<Component> tasksBox, dailyQuestPopup;
+    Ref<Component> tasksBox, dailyQuestPopup, levelUpBox;
     // The shop and its offers.
     Ref<Component> bankMenu, energyPurchaseMenu, offersPanel, rewardingPopup, personalOfferPopup, instantOfferPopup,
         piggyBankPopup, rateApplicationPopup, rateAppMiniPopup, crossPromoPopup;
@@ -63,8 +59,6 @@ public:
     Ref<PopupMessageBehaviour> popupMessage;
     // Stories and lessons.
     Ref<Component> dialogBox, testDialogBox, tutorial, eventTutorial;
-
-    Ref<Component> advertising;
 
     // Once, when everything has loaded.
     void Init();

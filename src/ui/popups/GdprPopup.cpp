@@ -1,10 +1,12 @@
 #include "ui/popups/GdprPopup.h"
 
+#include "core/GameRegister.h"
+#include "core/GameSettings.h"
 #include "core/LocalizedText.h"
-#include "engine/base/Log.h"
 #include "engine/content/ComponentType.h"
 #include "engine/sound/Sounds.h"
 #include "engine/ui/Text.h"
+#include "services/analytics/StatsEventReporter.h"
 #include "ui/popups/TrackingConsent.h"
 #include "ui/settings/WebPages.h"
 
@@ -16,7 +18,8 @@ void GdprPopup::Show(Action onClosed) {
     onClosed_ = std::move(onClosed);
     description_->SetText(LocalizedText::Localize("GdprPopupDesc1", "\n\n"));
     Object().SetActive(true);
-    NotYet("statistics of the consent");
+    GameRegister::Get<StatsEventReporter>().SendEvent(StatsEventReporter::ShowConsent,
+                                                      {{"ver", GameSettings::AppVersion()}});
 }
 
 void GdprPopup::Answer(bool isAllowed) {

@@ -1,8 +1,11 @@
 #include "ui/popups/TrackingConsent.h"
 
+#include "core/GameRegister.h"
+#include "core/GameSettings.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/system/outside/OutsideServices.h"
+#include "services/analytics/StatsEventReporter.h"
 
 namespace hearth {
 
@@ -10,7 +13,8 @@ void TrackingConsent::Decide(bool isAllowed) {
     const bool result = OutsideServices::Get().social->SetTrackingAllowed(isAllowed);
     LogMessage(Format("GdprPopup {0}, try set AdvertiserTrackingEnabled = {1}, result: {2}",
                       isAllowed ? "Accept" : "Decline", isAllowed ? "true" : "false", result));
-    NotYet("statistics of the consent");
+    GameRegister::Get<StatsEventReporter>().SendEvent(
+        StatsEventReporter::ConsentDecision, {{"setAdsTrackingResult", result}, {"ver", GameSettings::AppVersion()}});
 }
 
 }  // namespace hearth

@@ -3,10 +3,9 @@
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
 #include "data/store/SettingsTable.h"
-#include "engine/base/Log.h"
+#include "economy/ProfileInitController.h"
 #include "net/GameServerClient.h"
 #include "protocol/message/ServerSettingsPush.h"
-#include "services/ServerClock.h"
 
 namespace hearth {
 
@@ -42,8 +41,7 @@ void HandshakeService::OnServerSettings(const ServerSettingsPush& push) {
     GameSettings::ConnectionReportUrl = push.connectionReportUrl;
     GameRegister::Get<SettingsTable>().SaveFromSettings();
 
-    GameRegister::Get<ServerClock>().SetServerTime(push.serverTime);
-    NotYet("the profile's start-up, to refresh the menu after the server's settings came");
+    GameRegister::Get<ProfileInitController>().OnServerSettings(push);
 }
 
 }  // namespace hearth

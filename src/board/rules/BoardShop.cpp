@@ -1,9 +1,13 @@
 #include "board/rules/BoardShop.h"
 
+#include "board/CurrentBoardContext.h"
 #include "core/GameRegister.h"
 #include "data/model/PlayerProfile.h"
-#include "engine/base/Log.h"
-#include "ui/prices/PurchaseErrorMessages.h"
+#include "data/resources/ResourceManager.h"
+#include "economy/OfferService.h"
+#include "economy/PaymentController.h"
+#include "engine/record/Enum.h"
+#include "services/ads/AdvertisingBehaviour.h"
 
 namespace hearth {
 
@@ -15,27 +19,33 @@ bool BoardShop::SpendCredits(int amount) {
 }
 
 void BoardShop::ShowNotEnough(AssetKind kind) {
-    PurchaseErrorMessages::ShowNotEnough(kind);
-    NotYet("the bank, to open when something is missing");
+    GameRegister::Get<PaymentController>().ShowNotEnough(kind);
 }
 
 bool BoardShop::TryShowEnergyOffer() {
-    NotYet("the offers of energy");
-    return false;
+    return GameRegister::Get<OfferService>().TryShowEnergyOffer();
 }
 
 bool BoardShop::IsVideoAvailable() const {
-    return false;
+    return GameRegister::Get<AdvertisingBehaviour>().IsRewardedVideoAvailable();
 }
 
-void BoardShop::ShowVideo(AdPlacementKind, Callback<void(bool)> onEnd) {
-    NotYet("rewarded videos");
-    onEnd(false);
+void BoardShop::ShowVideo(AdPlacementKind placement, Callback<void(bool)> onEnd) {
+    GameRegister::Get<AdvertisingBehaviour>().ShowRewardedVideo(placement, std::move(onEnd));
 }
 
-void BoardShop::BuyForVideo(const std::string&, AdPlacementKind, int, Callback<void(ServerResultCode)> onEnd) {
-    NotYet("purchases for a video");
-    onEnd(ServerResultCode::NET_CANCELED);
+void BoardShop::BuyForVideo(const std::string& paymentKey, AdPlacementKind placement, int itemUid,
+                            Callback<void(ServerResultCode)> onEnd) {
+    const auto payment = GameRegister::Get<ResourceManager>().GetPayment(paymentKey);
+    if (!payment) return onEnd(ServerResultCode::ITEM_NOT_FOUND);
+    GameRegister::Get<PaymentController>().PurchaseResource(
+        {.resource = payment,
+         .priceKind = AssetKind::ADVERTISING,
+         .placement = placement,
+         .boardId = GameRegister::Get<CurrentBoardContext>().BoardId,
+         .parameters = {{std::string(EnumName(PurchaseParamKey::itemUid)), std::to_string(itemUid)}},
+         .onSuccess = [onEnd](const PurchaseResponse&) { onEnd(ServerResultCode::OK); },
+         .onError = onEnd});
 }
 
 }  // namespace hearth

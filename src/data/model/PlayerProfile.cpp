@@ -7,7 +7,6 @@
 #include "core/collections/CollectionUtils.h"
 #include "data/resources/ResourceManager.h"
 #include "engine/base/Error.h"
-#include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/record/Enum.h"
 #include "engine/system/Device.h"
@@ -216,7 +215,7 @@ void PlayerProfile::ApplyProductsCatalog(const ProductsCatalogStructure& catalog
     offerPayments = catalog.offerPayments;
     donationCategory = catalog.donationCategory;
     adsPlacementStatus = catalog.adsPlacementStatus;
-    NotYet("the offer service, to hear of the catalogue's offers");
+    CatalogChanged.Raise();
 }
 
 Shared<CatalogSectionStructure> PlayerProfile::GetCatalogSection(CatalogSectionId id) const {

@@ -94,6 +94,7 @@ public:
     // The shop and advertisements.
 
     void ApplyProductsCatalog(const ProductsCatalogStructure& catalog);
+    Event<> CatalogChanged;
     std::vector<Shared<CatalogSectionStructure>> catalogSections;
     std::map<std::string, int> offerPayments;  // purchases by key
     int donationCategory = 0;

@@ -12,6 +12,8 @@
 #include "data/store/PlayerProfileRepository.h"
 #include "data/store/SyncRecordsTable.h"
 #include "data/sync/ConfigService.h"
+#include "economy/ProfileInitController.h"
+#include "economy/ShopScreens.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/record/Enum.h"
@@ -200,7 +202,7 @@ void ProgressSyncService::ApplySyncResponse(const InitialSyncResponse& response)
 
 void ProgressSyncService::OnSyncSucceeded(const InitialSyncResponse&) {
     MobileLogger::Log("Successfully synced progress", true);
-    NotYet("the profile's start-up, to refresh the menu after a synchronisation");
+    GameRegister::Get<ProfileInitController>().OnProfileUpdated(true, true);
 }
 
 bool ProgressSyncService::IsAcceptableErrorCode(ServerResultCode code) const {
@@ -217,7 +219,7 @@ void ProgressSyncService::FinishSync(bool isReverted, bool showStars, bool showC
     needsSync_ = false;
     records_.Wipe();
     if (isReverted) ProgressReverted.RaiseGuarded("ProgressReverted");
-    NotYet("the profile's start-up, to refresh the menu after the server's profile came");
+    GameRegister::Get<ProfileInitController>().OnProfileUpdated(showStars, showCredits);
 }
 
 void ProgressSyncService::Resync(SuccessHandler onSuccess) {
@@ -306,7 +308,7 @@ void ProgressSyncService::SendTrackingInfo(const TrackingInfoStructure& info) {
         [=, this](const TrackingInfoResponse& response) {
             if (!response.IsOk()) return onError(response.ResultCode());
             if (response.productsCatalog) profile_.ApplyProductsCatalog(*response.productsCatalog);
-            NotYet("the bank and the daily quests, to show the catalogue that came");
+            GameRegister::Get<ShopScreens>().RefreshShop();
         },
         onError);
 }

@@ -1,0 +1,230 @@
+#include <algorithm>
+
+#include "data/resources/ResourceManager.h"
+#include "economy/CatalogService.h"
+#include "economy/OfferService.h"
+#include "economy/PaymentController.h"
+#include "economy/PaymentKeys.h"
+#include "economy/ProfileInitController.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/system/outside/LocalAdMediation.h"
+#include "engine/system/outside/OutsideServices.h"
+#include "engine/ui/CanvasGroup.h"
+#include "services/ads/AdvertisingBehaviour.h"
+#include "tests/data/sync/SyncGame.h"
+#include "ui/popups/LoadingOverlay.h"
+
+namespace hearth {
+namespace {
+
+using Kind = Fault::Kind;
+
+// Buys from the real server.
+struct PurchaseTest : SyncTest {
+    // A new player who has played until there are so many crystals and stars.
+    void Begin(int credits, int stars) {
+        game.reset();
+        std::filesystem::remove_all(DataFolder());
+        GameSettings::PlatformId = "player " + std::to_string(++players);
+        Start();
+        GameRegister::Get<ProfileInitController>().OnLoginResponse(*game->login->enterAccount);
+        payments = &GameRegister::Get<PaymentController>();
+        ads = &GameRegister::Get<AdvertisingBehaviour>();
+        ads->InitAndShowGdprOverlays(nullptr);
+        game->profile.SetCredits(credits);
+        game->profile.SetStars(stars);
+        game->sync.RecordAction({.action = MergeActionType::Sell});
+        game->engine.RunFor(1);
+        told.clear();
+    }
+
+    Shared<const ProductStructure> Product(const std::string& key) const {
+        for (const auto& section : game->profile.catalogSections)
+            for (const auto& product : section->products)
+                if (product->PurchaseKey() == key) return product;
+        return nullptr;
+    }
+    bool Watch(double seconds) {
+        LocalAdMediation& mediation = OutsideServices::Local<LocalAdMediation>();
+        mediation.Opened.Add([](const LocalAdMediation::ShownAd&) {});  // the player closes it
+        bool isWatched = false;
+        ads->ShowRewardedVideo(AdPlacementKind::EnergyAds, [&](bool isRewarded) { isWatched = isRewarded; });
+        game->engine.RunFor(seconds);
+        mediation.Close();
+        game->engine.RunFor(0.1);
+        return isWatched;
+    }
+    void Buy(const std::string& key, AssetKind kind) {
+        PurchaseOrder order{.product = Product(key), .priceKind = kind};
+        if (!order.product) {  // one that only the game believes in
+            order.product = Product("daily.energy.credits");
+            order.key = key;
+        }
+        if (kind == AssetKind::ADVERTISING) order.placement = AdPlacementKind::EnergyAds;
+        order.onSuccess = [this](const PurchaseResponse&) { told += "bought "; };
+        order.onError = [this](ServerResultCode code) { told += std::string(EnumName(code)) + " "; };
+        payments->PurchaseProduct(std::move(order));
+    }
+
+    static std::string Balances(const ProfileStructure& profile) {
+        const auto items = std::ranges::count_if(profile.inbox, [](const auto& item) { return item != nullptr; });
+        return Format("{0} {1} {2} {3}", profile.credits, profile.stars, profile.energy, items);
+    }
+    void GoOffline() {
+        game->sync.SyncNow();
+        game->Settle();
+        dynamic_cast<ScriptedDevice&>(Device::Get()).isOnline = false;
+    }
+    // Until the game has come to rest again, also after a lost connection.
+    void Settle() {
+        game->engine.RunFor(1);
+        dynamic_cast<ScriptedDevice&>(Device::Get()).isOnline = true;
+        for (int i = 0; i < 3; ++i) {
+            game->engine.RunFor(10, 0.1);
+            game->sync.RetryRecovery();
+        }
+        game->sync.SyncNow();
+        game->Settle();
+    }
+
+    ~PurchaseTest() override { GameSettings::PlatformId.clear(); }
+
+    int players = 0;
+    PaymentController* payments = nullptr;
+    AdvertisingBehaviour* ads = nullptr;
+    std::string told;
+};
+
+TEST_F(PurchaseTest, EveryWayOfPayingEndsOnceAndBothSidesAgree) {
+    // What the buyer was told, and what the player has afterwards: crystals, stars, energy, waiting items.
+    using End = std::pair<std::string, std::string>;
+    const std::string before = "40 30 100 1";
+    const End notHappened{"NET_CONNECT_ERROR ", before}, notThere{"ITEM_NOT_FOUND ", before};
+    const struct {
+        std::string what, key;
+        AssetKind kind;
+        std::map<std::string, End> ends;
+    } rows[] = {
+        {"crystals",
+         "daily.energy.credits",
+         AssetKind::CREDITS,
+         {{"enough", {"bought ", "30 30 200 1"}},
+          {"short", {"NET_CANCELED ", "9 24 100 1"}},
+          {"offline", notHappened},
+          {"refused", notThere},
+          {"request lost", notHappened},
+          {"answer lost", {"NET_CONNECT_ERROR ", "30 30 200 1"}},
+          {"answer repeated", {"bought ", "30 30 200 1"}}}},
+        {"stars",
+         "daily.energy.box",
+         AssetKind::STARS,
+         {{"enough", {"bought ", "40 5 100 2"}},
+          {"short", {"NET_CANCELED ", "9 24 100 1"}},
+          {"offline", notHappened},
+          {"refused", notThere},
+          {"request lost", notHappened},
+          {"answer lost", {"NET_CONNECT_ERROR ", "40 5 100 2"}},
+          {"answer repeated", {"bought ", "40 5 100 2"}}}},
+        {"free",
+         "daily.deal.gift",
+         AssetKind::FREE,
+         {{"enough", {"bought ", "40 30 100 2"}},
+          {"refused", notThere},
+          {"request lost", notHappened},
+          {"answer lost", {"NET_CONNECT_ERROR ", "40 30 100 2"}},
+          {"answer repeated", {"bought ", "40 30 100 2"}}}},
+        // What was watched for is given in any case, and then once.
+        {"video",
+         "daily.energy.ads",
+         AssetKind::ADVERTISING,
+         {{"enough", {"bought ", "40 30 120 1"}},
+          {"offline", {"bought ", "40 30 120 1"}},
+          {"refused", notThere},
+          {"request lost", {"NET_CONNECT_ERROR ", "40 30 120 1"}},
+          {"answer lost", {"NET_CONNECT_ERROR ", "40 30 120 1"}},
+          {"answer repeated", {"bought ", "40 30 120 1"}},
+          {"closed early", {"NET_CANCELED ", before}}}},
+    };
+    const std::map<std::string, Kind> faults{
+        {"request lost", Kind::Drop}, {"answer lost", Kind::LoseAnswer}, {"answer repeated", Kind::Repeat}};
+    for (const auto& row : rows)
+        for (const auto& [how, end] : row.ends) {
+            SCOPED_TRACE(row.what + ", " + how);
+            Begin(how == "short" ? 9 : 40, how == "short" ? 24 : 30);
+            if (row.kind == AssetKind::ADVERTISING) {
+                const bool isClosedEarly = how == "closed early";
+                EXPECT_EQ(Watch(isClosedEarly ? 2 : 6), !isClosedEarly);
+            }
+            // The first exchange tells the server what was played.
+            if (faults.contains(how)) server->Plan({.kind = faults.at(how), .exchange = 2});
+            if (how == "offline") GoOffline();
+            Buy(how == "refused" ? "nonsense" : row.key, row.kind);
+            Settle();
+            EXPECT_EQ(told, end.first);
+            EXPECT_EQ(Balances(game->profile.ToStructure()), end.second);
+            EXPECT_EQ(Balances(ServersProfile()), end.second);
+        }
+}
+
+TEST_F(PurchaseTest, SeveralPurchasesKeepTheirOwnPrices) {
+    Begin(40, 30);
+    Watch(6);
+    server->Plan({.kind = Kind::Drop, .exchange = 2});
+    Buy("daily.energy.ads", AssetKind::ADVERTISING);  // comes again when the connection does
+    game->Settle();
+    Buy("daily.energy.box", AssetKind::STARS);
+    Buy("daily.energy.credits", AssetKind::CREDITS);
+    Settle();
+    EXPECT_EQ(told, "NET_CONNECT_ERROR bought bought ");
+    EXPECT_EQ(Balances(game->profile.ToStructure()), "30 5 220 2");
+    EXPECT_EQ(Balances(ServersProfile()), "30 5 220 2");
+}
+
+// What the player would do meanwhile, the answer would take back.
+TEST_F(PurchaseTest, TheBoardCantBeTouchedUntilTheAnswerIsThere) {
+    Begin(40, 30);
+    SceneObject& cover = Scene::Get().MakeRect("Cover");
+    cover.Add<CanvasGroup>();
+    cover.SetActive(false);
+    GameRegister::Get<LoadingOverlay>().Bind(&cover);
+    server->Plan({.kind = Kind::Delay, .exchange = 2, .seconds = 2});
+    Buy("daily.energy.credits", AssetKind::CREDITS);
+    while (told.empty()) {
+        ASSERT_TRUE(cover.IsActive());
+        game->engine.RunFrame(0.02);
+    }
+    EXPECT_FALSE(cover.IsActive());
+}
+
+TEST_F(PurchaseTest, KnowsPricesAndBalances) {
+    Begin(10, 30);
+    const auto payment = MakeShared<const PaymentResource>(
+        PaymentConfigRecord{.namePayment = "x", .codePayment = "1", .priceString = "CREDITS:25, STARS:3, ADVERTISING"});
+    const std::map<AssetKind, int> prices{
+        {AssetKind::CREDITS, 25}, {AssetKind::STARS, 3}, {AssetKind::ENERGY, 0}, {AssetKind::ADVERTISING, 1}};
+    for (const auto& [kind, price] : prices) EXPECT_EQ(PaymentController::GetPrice(payment, kind), price);
+    EXPECT_EQ(PaymentController::GetPrice(nullptr, AssetKind::CREDITS), 0);
+    EXPECT_FALSE(payments->CanAfford(payment, AssetKind::CREDITS));
+    EXPECT_TRUE(payments->CanAfford(payment, AssetKind::STARS));
+    EXPECT_FALSE(payments->IsNotEnough(*Product("daily.energy.credits"), AssetKind::CREDITS));  // it costs 10
+    EXPECT_TRUE(payments->SpendCredits(1));
+    EXPECT_TRUE(payments->IsNotEnough(*Product("daily.energy.credits"), AssetKind::CREDITS));
+    EXPECT_FALSE(payments->SpendCredits(10));
+    EXPECT_EQ(game->profile.Credits(), 9);
+}
+
+// The server's tables name things so that the game takes them for what they are.
+TEST_F(PurchaseTest, TheNamesOfTheSampleMeanWhatTheyShould) {
+    Begin(40, 30);
+    for (const auto& payment : GameRegister::Get<ResourceManager>().AllPayments()) {
+        if (PaymentKeys::IsCreditsPack(payment->paymentKey)) EXPECT_EQ(payment->paymentType, BankProductType::CREDITS);
+        EXPECT_FALSE(PaymentKeys::IsInstantOffer(payment->paymentKey)) << payment->paymentKey;
+    }
+    GameRegister::Get<CatalogService>().RefreshCatalog(std::string(PaymentKeys::InstantEnergy), nullptr, nullptr);
+    game->Settle();
+    EXPECT_TRUE(GameRegister::Get<OfferService>().GetInstantEnergyOffer());
+}
+
+}  // namespace
+}  // namespace hearth

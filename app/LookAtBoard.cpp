@@ -7,6 +7,7 @@
 #include "engine/content/Instantiate.h"
 #include "engine/content/Templates.h"
 #include "engine/system/Localization.h"
+#include "engine/system/Preferences.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/GuiInfo.h"
 #include "ui/hub/MainMenu.h"
@@ -55,15 +56,17 @@ void LookAtBoard() {
     empty.onRechargeTill = now + 25;
     player.mergeGrid[8]->BoostedParams.higherTierItems = 3;
 
-    for (const char* content : {"TOOLS_4", "CRYSTALS_2", "FLOWERS_5"}) {
-        const auto& kinds = GameRegister::Get<ResourceManager>().AllBubbles();
+    const auto addBubble = [&](const char* content, const char* place) {
         const Shared<GridItem> bubble = SampleBoard::Make(content);
         bubble->isBubble = true;
-        bubble->bubbleResId = kinds[player.bubbles.size() % kinds.size()]->id;
+        bubble->bubbleResId = content == std::string_view("CRYSTALS_2") ? 2 : 1;
         bubble->isAdsRely = player.bubbles.empty();
         bubble->onRechargeTill = now + 40;
         player.bubbles.push_back(bubble);
-    }
+        Preferences::Get().SetText("BubbleLocalPos" + std::to_string(bubble->uid), place);
+    };
+    addBubble("TOOLS_4", "-150:280");
+    addBubble("CRYSTALS_2", "0:-20");
 
     BeginInterface();
     MainMenu& menu = *GameRegister::Get<AppMenu>().MainMenu;

@@ -69,6 +69,8 @@ void BenchCraftPanel::ShowResult() {
         recipe && !recipe->resultItems.empty()
             ? GameRegister::Get<ResourceManager>().GetItem(recipe->resultItems.front().itemId)
             : nullptr;
+    CraftCell->ResetItem();
+    CraftCell->Icon->Object().SetActive(true);
     CraftCell->Icon->SetSprite(result ? result->IconSprite() : nullptr);
     UpdateTimer();
 }
@@ -120,14 +122,14 @@ void CraftCell::SetItem(const Shared<const ItemResource>& item, const std::strin
 
 void CraftCell::ResetItem() {
     itemId_ = -1;
-    Icon->Object().SetActive(false);
+    for (SceneObject* part : {&Icon->Object(), &familyIcon->Object(), plusIcon.Get(), deleteIcon.Get()})
+        part->SetActive(false);
 }
 
 void CraftCell::ShowEmpty() {
     ResetItem();
     familyIcon->Object().SetActive(!slotFamily_.empty());
     plusIcon->SetActive(slotFamily_.empty());
-    deleteIcon->SetActive(false);
 }
 
 void CraftCell::OnClick() {

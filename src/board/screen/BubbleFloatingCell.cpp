@@ -52,12 +52,12 @@ void BubbleFloatingCell::SetItem(int uid, const Box& bounds, Callback<void(int)>
     uid_ = uid;
     bounds_ = bounds;
     onSelect_ = std::move(onSelect);
-    isDisposed_ = isDragging_ = false;
+    isDisposed_ = isDragging_ = hasMoved_ = false;
     untilSave_ = 0;
     lastPosition_ = GetTransform().Position().Flat();
     StopBobbing();
     Body().SetFrozen(false);
-    Body().SetVelocity({});
+    Body().SetEnabled(false);  // until it has been put into its place: on its way there it would push others aside
     for (const Ref<Image>& picture : {icon, glow, skin}) Tweens::Get().Stop(*picture);
     Tweens::Get().Stop(icon->GetTransform());
     if (const Shared<GridItem> item = Item()) ShowContent(*item);
@@ -177,12 +177,15 @@ void BubbleFloatingCell::OnTouchBegun(PhysicsBody&, PhysicsBody& other) {
 // Its life.
 
 void BubbleFloatingCell::OnFrame() {
+    Body().SetEnabled(true);
     const Vector2 place = GetTransform().Position().Flat();
     speed_ = (place - lastPosition_).Length();
     lastPosition_ = place;
     untilSave_ -= Clock::Get().Step();
-    if (untilSave_ <= 0 && !isDragging_ && speed_ >= 1e-5f) {
+    if (speed_ >= 1e-5f) hasMoved_ = true;
+    if (untilSave_ <= 0 && !isDragging_ && hasMoved_) {
         untilSave_ = SecondsBetweenSaves;
+        hasMoved_ = false;
         SavePosition();
     }
     if (isDragging_ || Body().Velocity().Length() >= RestSpeed) return;

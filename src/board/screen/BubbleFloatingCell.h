@@ -70,6 +70,7 @@ private:
     Box bounds_;
     Callback<void(int)> onSelect_;
     bool isDragging_ = false, isDisposed_ = false, isFloating_ = false;
+    bool hasMoved_ = false;  // since its place was saved
     double tapUntil_ = 0, untilSave_ = 0;
     Vector2 lastPosition_;
     float speed_ = 0;  // pixels in the last frame

@@ -5,6 +5,7 @@
 #include "board/screen/SimpleSlotCell.h"
 #include "core/GameRegister.h"
 #include "engine/base/Log.h"
+#include "engine/scene/TransformTweens.h"
 
 namespace hearth {
 
@@ -21,6 +22,7 @@ bool ItemDragController::BeginDrag(Ref<IDraggableCell> cell) {
     else
         window.RemoveSelection();
     DraggingItem = cell->CreateDraggingItem();
+    PunchScale(*DraggingItem, {0.12f, 0.12f, 0.12f}, 0.25, 8).Start();  // it comes loose
     source_ = cell;
     cell->ResetEffects();
     cell->Hide(true);

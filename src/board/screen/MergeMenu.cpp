@@ -104,9 +104,8 @@ void MergeMenu::CreateSlots() {
     const Vector2 room = Board->Size() * Vector2{1.0f / columns, 1.0f / rows};
     for (int ix = 0; ix < BoardGridGeometry::Cells; ++ix) {
         SceneObject& slot = Instantiate(*slotCell, &Board->Object());
-        slot.Rect().SetAnchoredPosition(
-            {static_cast<float>(BoardGridGeometry::ColumnOf(ix) - columns / 2) * room.x,
-             static_cast<float>(rows / 2 - BoardGridGeometry::RowOf(ix)) * room.y});
+        slot.Rect().SetAnchoredPosition({static_cast<float>(BoardGridGeometry::ColumnOf(ix) - columns / 2) * room.x,
+                                         static_cast<float>(rows / 2 - BoardGridGeometry::RowOf(ix)) * room.y});
         slot.SetName("Cell" + std::to_string(ix));
         slot.Get<Image>()->SetSprite(ix % 2 == 0 ? "slot_light" : "slot_dark");
         SlotCells.push_back(slot.Get<SlotCell>());
@@ -260,7 +259,7 @@ void MergeMenu::ReturnToHomeScene() {
 // the room that is left there.
 void MergeMenu::LayOut() {
     Hub().SetTopMenuParent(&TopMenuContainer->Object());
-        const float unit = Screen::Get().CanvasScale();  // pixels for a canvas unit
+    const float unit = Screen::Get().CanvasScale();  // pixels for a canvas unit
     const float middle = BoardLayout->Position().y, half = BoardLayout->Height() * unit * 0.5f;
     TopMenuAligner->SetSize({TopMenuAligner->Width(), (Screen::Get().Size().y - (middle + half)) / unit});
     UpdateReturnedTopMenu();

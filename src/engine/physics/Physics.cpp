@@ -79,6 +79,7 @@ void Physics::Follow(PhysicsBody& body, float share) {
     if (isSameShape && place == body.seen_ && extent.angle == body.extent_.angle) return;
     body.extent_ = extent;
     body.seen_ = Lerp(body.seen_, place, share);
+    body.ahead_ = place - body.seen_;
     body.body_->SetTransform(ToMetres(body.seen_), extent.angle);
 }
 
@@ -87,8 +88,8 @@ void Physics::Show(PhysicsBody& body) {
     const Vector2 place = ToPixels(body.body_->GetPosition());
     if (place == body.seen_) return;
     Transform& transform = body.GetTransform();
-    transform.SetPosition({place, transform.Position().z});
-    body.seen_ = transform.Position().Flat();
+    transform.SetPosition({place + body.ahead_, transform.Position().z});
+    body.seen_ = transform.Position().Flat() - body.ahead_;
 }
 
 void Physics::TellTouches() {

@@ -73,6 +73,7 @@ private:
     bool isFrozen_ = false;
     b2Body* body_ = nullptr;  // while it is active
     Vector2 seen_;            // where the object stood when physics last looked
+    Vector2 ahead_;           // the rest of the way on which the body follows it, within a long frame
     Extent extent_;
 };
 

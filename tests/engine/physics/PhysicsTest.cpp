@@ -136,5 +136,20 @@ TEST_F(PhysicsTest, ABodyThatPulsesKeepsItsTouches) {
     EXPECT_GT(PlaceOf(bubble).x, 615);  // the wall was up to 70 wide, the bubble is 50
 }
 
+// The whole layer slides away under it, in frames that physics takes in several parts.
+TEST_F(PhysicsTest, ADriftingBodyGoesWithWhatCarriesIt) {
+    PhysicsBody& still = Make("still", {200, 200}, 0.03f);
+    PhysicsBody& drifting = Make("drifting", {600, 200}, 0.03f);
+    test.engine.RunFrame(0.1);
+    drifting.Push({3, 0});
+    for (int i = 0; i < 3; ++i) {
+        root->GetTransform().SetPosition(root->GetTransform().Position() + Vector3(0, 300));
+        test.engine.RunFrame(0.1);
+    }
+    EXPECT_EQ(PlaceOf(still), (Vector2{200, 1100}));
+    EXPECT_NEAR(PlaceOf(drifting).y, 1100, 0.01);
+    EXPECT_GT(PlaceOf(drifting).x, 615);
+}
+
 }  // namespace
 }  // namespace hearth

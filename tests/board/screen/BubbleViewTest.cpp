@@ -1,0 +1,80 @@
+#include <gtest/gtest.h>
+
+#include "BoardShell.h"
+#include "board/screen/BubbleFloatingCell.h"
+#include "board/screen/BubblesLayer.h"
+#include "engine/system/Preferences.h"
+
+namespace hearth {
+namespace {
+
+struct BubbleShell : BoardShell {
+    BubbleShell() : BoardShell("TOOLS_3 TOOLS_3") {
+        for (const char* place : {"-240:-195", "160:-195"}) {
+            const Shared<GridItem> bubble = SampleBoard::Make("TOOLS_4");
+            Preferences::Get().SetText("BubbleLocalPos" + std::to_string(bubble->uid), place);
+            bubble->isBubble = true;
+            bubble->bubbleResId = 1;
+            bubble->onRechargeTill = static_cast<int>(GameRegister::Get<ServerClock>().Now()) + 60;
+            player.bubbles.push_back(bubble);
+        }
+        window.Show(PopupAnimationKind::DownUpBounce, true);
+        Run(1);
+        EXPECT_NEAR((Place(0) - Vector2{300, 900}).Length(), 0, 0.1);
+    }
+    BubbleFloatingCell& View(int i) const {
+        return *window.BubblesLayer->GetBubbleCell(player.bubbles.at(static_cast<std::size_t>(i))->uid);
+    }
+    Vector2 Place(int i) const { return View(i).GetTransform().Position().Flat(); }
+};
+
+TEST(BubbleView, FleesFromATapAndComesToRest) {
+    BubbleShell shell;
+    shell.Tap({280, 900});
+    EXPECT_EQ(shell.window.SelectedItem(), shell.player.bubbles[0]);
+    shell.Run(0.3);
+    EXPECT_GT(shell.Place(0).x, 330);
+    shell.Run(10);
+    const Vector2 rest = shell.Place(0);
+    shell.Run(1);
+    EXPECT_EQ(shell.Place(0), rest);
+
+    shell.Press(rest - Vector2{20, 0});
+    shell.Run(0.5);
+    shell.Release(rest - Vector2{20, 0});
+    shell.Run(0.3);
+    EXPECT_EQ(shell.Place(0), rest) << "a finger that rests on it is no tap";
+}
+
+TEST(BubbleView, StaysWhereItIsDragged) {
+    BubbleShell shell;
+    shell.Drag({300, 900}, {2000, 900});
+    shell.Run(3);
+    const Vector2 place = shell.Place(0);
+    EXPECT_LT(place.x, 1080);
+    EXPECT_GT(shell.Place(1).x, 700) << "pushed out of the way";
+    shell.window.InstantHide();
+    shell.window.ShowMainBoard();
+    shell.Run(1);
+    EXPECT_NEAR((shell.Place(0) - place).Length(), 0, 1);
+}
+
+TEST(BubbleView, BurstsAndLandsOnTheBoard) {
+    BubbleShell shell;
+    const std::size_t cells = shell.CellsInUse();
+    shell.Tap({300, 900});
+    shell.Run(0.5);
+    const int credits = shell.player.Credits();
+    shell.TapOn("SpeedUp");
+    shell.Run(0.1);
+    EXPECT_LT(shell.player.Credits(), credits);
+    EXPECT_EQ(shell.CellsInUse(), cells + 1) << "on its way";
+    shell.Run(3);
+    EXPECT_EQ(shell.CellsInUse(), cells);
+    EXPECT_EQ(shell.player.bubbles.size(), 1u);
+    EXPECT_EQ(shell.window.BubblesLayer->cellsPool->ActiveObjects().size(), 1u);
+    EXPECT_FALSE(shell.window.SelectedItem());
+}
+
+}  // namespace
+}  // namespace hearth

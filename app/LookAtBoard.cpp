@@ -45,11 +45,13 @@ void BeginInterface() {
 
 void LookAtBoard() {
     Localization::Get().Load(ContentFolder() / "texts");
+    GameSettings::MainServer.IsProduction = true;  // without the notes for testers
     SampleBoard::LoadTables();
     SampleBoard::BeginPlayer(Board);
     PlayerProfile& player = GameRegister::Get<PlayerProfile>();
     SampleBoard::Fill(player.inventory, "TOOLS_4 CLONE_ITEM_BOOSTER_1 HONEY_3");
     player.inbox = {SampleBoard::Make("COINS_1"), SampleBoard::Make("TOOL_BOX_2")};
+    SampleBoard::BeginOrders({"TOOLS_3 PAINT_4", "HONEY_4 BAKERY_2 FLOWERS_3", "HARVEST_3 TOOLS_2"});
     const int now = static_cast<int>(GameRegister::Get<ServerClock>().Now());
     GridItem& empty = *player.mergeGrid[30];
     empty.storedItems = 0;

@@ -3,7 +3,9 @@
 #include <sstream>
 #include <string>
 #include <string_view>
+#include <vector>
 
+#include "board/rules/TaskService.h"
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
 #include "data/model/PlayerProfile.h"
@@ -63,6 +65,22 @@ inline void BeginPlayer(const std::string& board) {
     player.inventory.assign(6, nullptr);
     player.mergeGrid.assign(PlayerProfile::gridSize, nullptr);
     Fill(player.mergeGrid, board);
+}
+
+// Orders for these items, each with a few stars and something else.
+inline void BeginOrders(const std::vector<std::string>& orders) {
+    const auto idOf = [](const std::string& key) { return GameRegister::Get<ResourceManager>().GetItemByKey(key)->id; };
+    QuestTasksStructure open;
+    for (const std::string& items : orders) {
+        QuestTaskStructure& order = open.activeTasks.emplace_back();
+        order.id = static_cast<int>(open.activeTasks.size());
+        std::istringstream words(items);
+        for (std::string what; words >> what;) order.requiredItems.push_back(idOf(what));
+        const int stars = 3 * static_cast<int>(order.requiredItems.size());
+        order.awards = {{.assetKind = AssetKind::STARS, .count = stars},
+                        {.assetKind = AssetKind::ITEM, .count = 1, .itemId = idOf("EXP_2")}};
+    }
+    GameRegister::Get<TaskService>().UpdateActiveTasks(open);
 }
 
 }  // namespace hearth::SampleBoard

@@ -5,6 +5,8 @@
 #include "TestShell.h"
 #include "engine/base/Text.h"
 #include "engine/ui/Interface.h"
+#include "events/ChoiceBoxPopup.h"
+#include "quests/screens/LevelUpBox.h"
 #include "ui/hub/ScreenStateQuery.h"
 #include "ui/popups/AdvertisingRewardsPopup.h"
 #include "ui/popups/CaptchaPopup.h"
@@ -26,6 +28,13 @@ MessageBoxService& Messages() {
     return GameRegister::Get<MessageBoxService>();
 }
 
+void Choose(MainMenu& menu) {
+    const auto kind = MakeShared<ItemResource>(ItemConfigRecord{.id = 4001, .dropsPerRecharge = 1});
+    const auto box = MakeShared<GridItem>(kind, GridItemOptions());
+    box->guaranteedItems = {{.assetKind = AssetKind::ITEM, .count = 1, .itemId = 1}};
+    menu.choiceRewardBox->Show(box);
+}
+
 // Whoever builds a window adds it here.
 const Window Windows[] = {
     {"settings", [](MainMenu& menu) { menu.settingsMenu->Show(); }, "SettingsMenu/Panel/Close"},
@@ -35,6 +44,8 @@ const Window Windows[] = {
     {"captcha", [](MainMenu& menu) { menu.captchaPopup->Show("", nullptr); }, "Cancel"},
     {"videos", [](MainMenu& menu) { menu.advertisingRewardsPopup->Show({.productType = BankProductType::COINS_ADS}); },
      "Collect"},
+    {"the level", [](MainMenu& menu) { menu.levelUpBox->Show(); }, "LevelUpBox/Panel/Close"},
+    {"a choice", Choose, "ChoiceBox/Panel/Close"},
     {"consent", [](MainMenu& menu) { menu.gdprPopup->Show(nullptr); }, "Decline"},
     {"message", [](MainMenu&) { Messages().ShowMessage("", ""); }, "Ok"},
     {"short message", [](MainMenu&) { Messages().ShowMessage("", "", true); }, "CloseCollider"},

@@ -26,8 +26,8 @@ struct TestFamilyBox : Component, IFamilyInfoBox {
 const std::string NotThereYet =
     "rewardContainer piggyBankButton giftMarathonMetaButton eventBtn eventOfferBtn "
     "boardLessEventBtn rateAppRewardButton crossPromoRewardButton discountPopupButton halloweenPopupButton "
-    "fortuneWheelButton inventoryMenu choiceRewardBox recipeInfoBox itemFamilyBox questBox tasksBox "
-    "dailyQuestPopup levelUpBox bankMenu energyPurchaseMenu offersPanel rewardingPopup personalOfferPopup "
+    "fortuneWheelButton inventoryMenu recipeInfoBox itemFamilyBox questBox tasksBox "
+    "dailyQuestPopup bankMenu energyPurchaseMenu offersPanel rewardingPopup personalOfferPopup "
     "instantOfferPopup piggyBankPopup rateApplicationPopup rateAppMiniPopup crossPromoPopup giftMarathonPopup "
     "boardLessEventPopup compensationPopup familyCollectionPopup fortuneWheelPopup battlePassPopup "
     "dialogBox testDialogBox tutorial eventTutorial ";

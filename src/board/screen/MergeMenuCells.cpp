@@ -17,7 +17,10 @@
 #include "engine/ui/GraphicTweens.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "events/ChoiceBoxPopup.h"
 #include "ui/helpers/UiUtils.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/MainMenu.h"
 #include "ui/settings/VibrationFeedback.h"
 
 namespace hearth {
@@ -84,8 +87,8 @@ void MergeMenu::ShowNoSpace() {
     InventoryPanel->ShowNoSpace();
 }
 
-void MergeMenu::ShowChoiceBox(const Shared<GridItem>&) {
-    NotYet("the box from which the player chooses");
+void MergeMenu::ShowChoiceBox(const Shared<GridItem>& box) {
+    if (const Ref<ChoiceBoxPopup> popup = GameRegister::Get<AppMenu>().MainMenu->choiceRewardBox) popup->Show(box);
 }
 
 Vector3 MergeMenu::SlotPosition(int cell) const {

@@ -9,6 +9,8 @@
 #include "engine/base/Log.h"
 #include "engine/content/ComponentType.h"
 #include "engine/ui/Button.h"
+#include "events/ChoiceBoxPopup.h"
+#include "quests/screens/LevelUpBox.h"
 #include "ui/connection/ConnectionStatusPresenter.h"
 #include "ui/connection/NetworkIndicator.h"
 #include "ui/hub/GuiInfo.h"

@@ -7,11 +7,13 @@ namespace hearth {
 
 class AdvertisingRewardsPopup;
 class CaptchaPopup;
+class ChoiceBoxPopup;
 class ConfirmationPopup;
 class GdprPopup;
 class IFamilyInfoBox;
 class IQuestBox;
 class InformationPopup;
+class LevelUpBox;
 class MergeMenu;
 class NetworkIndicator;
 class PopupMessageBehaviour;
@@ -37,11 +39,13 @@ class MainMenu : public Hud {
 public:
     // The board and what belongs to it.
     Ref<MergeMenu> mergeMenu;
-    Ref<Component> inventoryMenu, choiceRewardBox, recipeInfoBox;
+    Ref<ChoiceBoxPopup> choiceRewardBox;
+    Ref<Component> inventoryMenu, recipeInfoBox;
     Ref<IFamilyInfoBox> itemFamilyBox;
     // Quests and the level.
     Ref<IQuestBox> questBox;
-    Ref<Component> tasksBox, dailyQuestPopup, levelUpBox;
+    Ref<LevelUpBox> levelUpBox;
+    Ref<Component> tasksBox, dailyQuestPopup;
     // The shop and its offers.
     Ref<Component> bankMenu, energyPurchaseMenu, offersPanel, rewardingPopup, personalOfferPopup, instantOfferPopup,
         piggyBankPopup, rateApplicationPopup, rateAppMiniPopup, crossPromoPopup;

@@ -7,6 +7,7 @@
 #include "board/screen/MergeMenu.h"
 #include "core/GameRegister.h"
 #include "engine/ui/Button.h"
+#include "quests/screens/LevelUpBox.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/IFamilyInfoBox.h"
 #include "ui/hub/IQuestBox.h"

@@ -18,6 +18,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "quests/screens/LevelUpBox.h"
 #include "services/ServerClock.h"
 #include "ui/connection/ConnectionStatusPresenter.h"
 #include "ui/helpers/UiUtils.h"
@@ -153,7 +154,12 @@ void TopMenu::Press(Button& button, Action then) {
 }
 
 void TopMenu::OnLevelUpClick() {
-    Press(*levelUpButton, [] { NotYet("the window of a new level, which closes the shop first"); });
+    Press(*levelUpButton, [] {
+        const Ref<MainMenu> menu = GameRegister::Get<AppMenu>().MainMenu;
+        if (!menu) return;
+        if (menu->bankMenu) NotYet("the shop, which closes before the window of a new level opens");
+        if (menu->levelUpBox) menu->levelUpBox->Show();
+    });
 }
 
 void TopMenu::OnEnergyClick() {

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <vector>
+
+#include "data/model/GridItem.h"
+#include "protocol/ServerResultCode.h"
+#include "ui/popups/PopupWindow.h"
+
+namespace hearth {
+
+class Button;
+class ChoiceRewardCell;
+struct ChoiceBoxResponse;
+class Text;
+
+// A box on the board from which the player may choose. The server decides what it offers: the first tap asks for that
+// and opens the box for good. Then so many things can be picked as the box allows, and they take its place on the
+// board.
+class ChoiceBoxPopup : public PopupWindow {
+    BOOST_DESCRIBE_CLASS(ChoiceBoxPopup, (PopupWindow), (rewardsCountText, takeBtn, boxIcon, cells, OnTakeClick, Hide),
+                         (), ())
+
+public:
+    Ref<Text> rewardsCountText;  // how many may still be picked
+    Ref<Button> takeBtn;
+    Ref<Image> boxIcon;
+    std::vector<Ref<ChoiceRewardCell>> cells;  // there are no more choices than these
+
+    // A box of the board that is open. Nothing happens without one.
+    void Show(const Shared<GridItem>& box);
+    // The box stays as it is, and the choice begins anew the next time.
+    void Hide() { Close(nullptr, PopupAnimationKind::DownUpBounce); }
+    void OnTakeClick();
+
+protected:
+    void OnBack() override { Hide(); }
+
+private:
+    void OpenBox(int uid);
+    void SendRequest(int uid);
+    void OnOpened(int uid, const ChoiceBoxResponse& response);
+    void OnSelect(ChoiceRewardCell& cell);
+    void ShowCount();
+    int CountLeft() const { return box_->ItemRes->dropsPerRecharge - static_cast<int>(picked_.size()); }
+
+    Shared<GridItem> box_;
+    std::vector<int> picked_;  // ids of the items
+};
+
+}  // namespace hearth

@@ -1,0 +1,80 @@
+#pragma once
+
+#include "app/SampleBoard.h"
+#include "board/CurrentBoardContext.h"
+#include "board/rules/TaskService.h"
+#include "board/screen/InventoryPanel.h"
+#include "board/screen/MergeMenu.h"
+#include "board/tasks/TaskCell.h"
+#include "board/tasks/TaskItemCell.h"
+#include "board/tasks/TasksPanel.h"
+#include "core/pools/ObjectPool.h"
+#include "data/sync/LoadLocalStore.h"
+#include "data/sync/ProgressSyncService.h"
+#include "engine/system/ScriptedDevice.h"
+#include "net/GameServerClient.h"
+#include "net/HandshakeService.h"
+#include "net/NetworkMonitor.h"
+#include "server/LocalServer.h"
+#include "tests/ui/TestShell.h"
+
+namespace hearth {
+
+// It comes before the game, and goes after it.
+struct RealServer {
+    TestFolder folder;
+    LocalServer server{{.content = ContentFolder() / "server", .data = folder.path, .seed = 1}};
+};
+
+// The whole interface beside the real server, with the board open. A new player: the first orders ask for TOOLS_2, for
+// TOOLS_3 and for two of TOOLS_2.
+struct OrdersGame : RealServer, TestShell {
+    explicit OrdersGame(Vector2 screen = {1080, 1920}) : TestShell(screen) {
+        GameSettings::MainServer = {
+            .Name = "Local", .Url = server.Url(), .StatsUrl = server.StatsUrl(), .IsProduction = true};
+        GameSettings::IsVisibleMeta = false;
+        ScriptedDevice::Use().isDebugBuild = false;  // which would log every message
+        LoadLocalStore();
+        Ticker& ticker = GameRegister::Get<Ticker>();
+        ticker.Add(sync);
+        client.Init();
+        NetworkMonitor& monitor = GameRegister::Get<NetworkMonitor>();
+        monitor.Reset();
+        ticker.Add(monitor);
+        GameRegister::Get<HandshakeService>().Init();
+        sync.Init();
+        bool isLoggedIn = false;
+        sync.SendInitialSync({[&](const InitialSyncResponse& response) {
+            tasks.UpdateActiveTasks(*response.enterAccount->questTasks);
+            isLoggedIn = true;
+        }});
+        while (!isLoggedIn) Run(0.1);
+        menu->Init();
+    }
+    ~OrdersGame() { GameSettings::MainServer = {}; }
+
+    void OpenBoard() {
+        window.Show(PopupAnimationKind::DownUpBounce, true);
+        Run(1);
+    }
+    // As if it had come from play. Not for free cells only.
+    Shared<GridItem> Put(GridCells& cells, std::size_t ix, std::string_view what) {
+        cells.at(ix) = SampleBoard::Make(what);
+        sync.RecordAction({.action = MergeActionType::DropFromFactory});
+        return cells.at(ix);
+    }
+    Ref<TaskCell> CardOf(int task) const {
+        for (const Ref<TaskCell>& card : strip.taskCells)
+            if (card->Task().id == task) return card;
+        return nullptr;
+    }
+
+    GameServerClient& client = GameRegister::Get<GameServerClient>();
+    ProgressSyncService& sync = GameRegister::Get<ProgressSyncService>();
+    PlayerProfile& player = GameRegister::Get<PlayerProfile>();
+    TaskService& tasks = GameRegister::Get<TaskService>();
+    MergeMenu& window = *menu->mergeMenu;
+    TasksPanel& strip = *window.TasksPanel;
+};
+
+}  // namespace hearth

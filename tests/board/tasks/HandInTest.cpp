@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "OrdersGame.h"
 #include "economy/EnergyService.h"
+#include "tests/board/OnlineGame.h"
 #include "ui/hud/TopMenu.h"
 
 namespace hearth {
@@ -10,7 +10,7 @@ namespace {
 constexpr int TwoOfTools2 = 3;  // the order
 constexpr std::size_t Cell = 24;
 
-struct HandIn : OrdersGame {
+struct HandIn : OnlineGame {
     HandIn() {
         onBoard = Put(player.mergeGrid, Cell, "TOOLS_2");
         stored = Put(player.inventory, 0, "TOOLS_2");

@@ -28,8 +28,8 @@ struct RealServer {
 
 // The whole interface beside the real server, with the board open. A new player: the first orders ask for TOOLS_2, for
 // TOOLS_3 and for two of TOOLS_2.
-struct OrdersGame : RealServer, TestShell {
-    explicit OrdersGame(Vector2 screen = {1080, 1920}) : TestShell(screen) {
+struct OnlineGame : RealServer, TestShell {
+    explicit OnlineGame(Vector2 screen = {1080, 1920}) : TestShell(screen) {
         GameSettings::MainServer = {
             .Name = "Local", .Url = server.Url(), .StatsUrl = server.StatsUrl(), .IsProduction = true};
         GameSettings::IsVisibleMeta = false;
@@ -51,17 +51,22 @@ struct OrdersGame : RealServer, TestShell {
         while (!isLoggedIn) Run(0.1);
         menu->Init();
     }
-    ~OrdersGame() { GameSettings::MainServer = {}; }
+    ~OnlineGame() { GameSettings::MainServer = {}; }
 
     void OpenBoard() {
         window.Show(PopupAnimationKind::DownUpBounce, true);
         Run(1);
     }
-    // As if it had come from play. Not for free cells only.
+    // Into a cell or a slot, whatever lies there, as if it had come from play.
     Shared<GridItem> Put(GridCells& cells, std::size_t ix, std::string_view what) {
         cells.at(ix) = SampleBoard::Make(what);
         sync.RecordAction({.action = MergeActionType::DropFromFactory});
         return cells.at(ix);
+    }
+    void GainExperience(int amount) {
+        player.AddExp(amount);
+        sync.RecordAction({.action = MergeActionType::DropFromFactory,
+                           .balance = {{.assetKind = AssetKind::EXPERIENCE, .count = amount}}});
     }
     Ref<TaskCell> CardOf(int task) const {
         for (const Ref<TaskCell>& card : strip.taskCells)

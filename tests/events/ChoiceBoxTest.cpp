@@ -1,0 +1,86 @@
+#include <gtest/gtest.h>
+
+#include "engine/ui/Button.h"
+#include "events/ChoiceBoxPopup.h"
+#include "events/ChoiceRewardCell.h"
+#include "protocol/message/ProgressMessages.h"
+#include "tests/board/OnlineGame.h"
+
+namespace hearth {
+namespace {
+
+struct Choice : OnlineGame {
+    void RaiseLevelTo(int level) {
+        GainExperience(10000);
+        sync.SyncNow();
+        while (player.Level() < level) {
+            Run(0.2);
+            const auto request = MakeShared<LevelUpRequest>();
+            request->requestedLevel = player.Level() + 1;
+            client.Send<LevelUpResponse>(
+                request,
+                [this](const LevelUpResponse& response) {
+                    if (response.profile) sync.ApplyProfile(*response.profile, true);
+                },
+                nullptr);
+            Run(0.2);
+        }
+    }
+    void TapCell(int cell) { Tap(window.SlotPosition(cell).Flat()); }
+    void TapChoice(int ix) { TapOn("ChoiceBox/Panel/Choices/Choice" + std::to_string(ix + 1)); }
+    std::vector<int> ItemsOn(const GridCells& cells) const {
+        std::vector<int> ids;
+        for (const Shared<GridItem>& item : cells)
+            if (item) ids.push_back(item->itemId);
+        std::ranges::sort(ids);
+        return ids;
+    }
+
+    ChoiceBoxPopup& popup = *menu->choiceRewardBox;
+};
+
+// A box of two picks, on the board of an event: nothing of the main board may be touched.
+TEST(Choice, TakesThePlaceOfTheBox) {
+    Choice game;
+    game.RaiseLevelTo(7);
+    ASSERT_FALSE(game.player.gameBoards.empty());
+    game.window.Show(1, PopupAnimationKind::DownUpBounce);
+    game.Run(1);
+    CurrentBoardContext& board = GameRegister::Get<CurrentBoardContext>();
+    ASSERT_EQ(board.BoardId, 1);
+    constexpr int Cell = 16;
+    ASSERT_FALSE(board.Grid()[Cell]);
+    const std::vector<int> before = game.ItemsOn(board.Grid()), main = game.ItemsOn(game.player.mergeGrid);
+    game.Put(board.Grid(), Cell, "CHOICE_BOX_2");
+    game.Run(0.5);
+
+    game.TapCell(Cell);
+    game.Run(0.2);
+    game.TapCell(Cell);
+    game.Run(2);
+    ASSERT_TRUE(game.popup.IsActiveAndEnabled());
+    game.TapChoice(0);
+    game.TapChoice(1);
+    game.Run(0.5);
+    EXPECT_TRUE(game.popup.takeBtn->IsInteractable());
+    game.TapChoice(2);
+    game.TapChoice(1);
+    game.Run(0.5);
+    EXPECT_FALSE(game.popup.takeBtn->IsInteractable()) << "one was put back";
+    EXPECT_EQ(game.popup.takeBtn->GetTransform().LocalScale().x, 0);
+    game.TapChoice(2);
+    game.Run(0.5);
+    std::vector<int> after = before;
+    for (const int ix : {0, 2}) after.push_back(game.popup.cells[static_cast<std::size_t>(ix)]->ItemId());
+    std::ranges::sort(after);
+
+    game.popup.OnTakeClick();
+    game.popup.OnTakeClick();
+    game.Run(2);
+    EXPECT_FALSE(game.popup.IsActiveAndEnabled() || GameRegister::Get<LoadingOverlay>().IsShown());
+    EXPECT_EQ(game.ItemsOn(board.Grid()), after);
+    EXPECT_EQ(game.ItemsOn(game.player.mergeGrid), main);
+}
+
+}  // namespace
+}  // namespace hearth

@@ -199,7 +199,10 @@ TEST_F(MessagesTest, WhatWasWatchedForIsTakenOnce) {
     EXPECT_EQ(shell.TextOf("Collect"), "(not there)");
     EXPECT_EQ(shell.TextOf("Timer/Caption"), "Next video in 4 s");
     shell.Run(4);
-    shell.TapOn("Watch");
+    shell.TapOn("Watch");  // there is no video yet
+    shell.Run(1);
+    EXPECT_TRUE(popup.IsActiveAndEnabled());
+    popup.OnWatch();
     EXPECT_EQ(told, "collect ");
     shell.Run(1);
     show(true);

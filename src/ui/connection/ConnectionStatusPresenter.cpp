@@ -2,11 +2,11 @@
 
 #include "core/GameRegister.h"
 #include "core/LocalizedText.h"
+#include "economy/ProfileInitController.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Component.h"
 #include "net/GameServerClient.h"
 #include "net/MultiPing.h"
-#include "services/ServerClock.h"
 #include "ui/popups/LoadingOverlay.h"
 #include "ui/popups/MessageBoxService.h"
 #include "ui/popups/PopupMessage.h"
@@ -27,7 +27,7 @@ void ConnectionStatusPresenter::Subscribe() {
 }
 
 bool ConnectionStatusPresenter::IsOnline() const {
-    return GameRegister::Get<ServerClock>().IsSynced();
+    return GameRegister::Get<ProfileInitController>().IsProfileReady();
 }
 
 void ConnectionStatusPresenter::RunIfOnline(const Action& onOnline, NotificationKind kind,

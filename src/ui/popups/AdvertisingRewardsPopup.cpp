@@ -1,11 +1,12 @@
 #include "ui/popups/AdvertisingRewardsPopup.h"
 
+#include "core/GameRegister.h"
 #include "core/LocalizedText.h"
 #include "engine/base/Log.h"
 #include "engine/content/ComponentType.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
-#include "ui/hub/OnlineCheck.h"
+#include "services/ads/AdvertisingBehaviour.h"
 #include "ui/widgets/AnimatedTimer.h"
 
 namespace hearth {
@@ -40,8 +41,12 @@ void AdvertisingRewardsPopup::Show(Offer offer) {
 }
 
 void AdvertisingRewardsPopup::UpdateWatchButton() {
-    NotYet("rewarded videos, and whether there is one");
-    watchBtn_->SetInteractable(OnlineCheck::IsOnline());
+    watchBtn_->SetInteractable(GameRegister::Get<AdvertisingBehaviour>().IsRewardedVideoAvailable());
+}
+
+void AdvertisingRewardsPopup::OnFirstActive() {
+    GameRegister::Get<AdvertisingBehaviour>().AddCallbackOnRewardedVideoAvailable(
+        {this, [this](bool) { UpdateWatchButton(); }});
 }
 
 void AdvertisingRewardsPopup::OnFrame() {

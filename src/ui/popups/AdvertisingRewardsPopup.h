@@ -34,6 +34,7 @@ public:
 
 protected:
     void OnBack() override;
+    void OnFirstActive() override;
     void OnFrame() override;
 
 private:

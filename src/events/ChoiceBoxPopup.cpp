@@ -17,8 +17,6 @@
 #include "events/ChoiceRewardCell.h"
 #include "net/GameServerClient.h"
 #include "protocol/message/ProgressMessages.h"
-#include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/popups/LoadingOverlay.h"
 #include "ui/popups/MessageBoxService.h"
 
@@ -90,7 +88,6 @@ void ChoiceBoxPopup::OnOpened(int uid, const ChoiceBoxResponse& response) {
     if (const int ix = CellOf(uid); ix != -1)
         MergeMenu::Get().SlotCells[static_cast<std::size_t>(ix)]->ItemCell()->SwitchToOpened();
     if (response.userProfile) GameRegister::Get<ProgressSyncService>().ApplyProfile(*response.userProfile, true);
-    GameRegister::Get<AppMenu>().MainMenu->UpdateAllParameters(true, true, true);
     const Shared<GridItem> box = GameRegister::Get<BoardController>().GetItem(CellOf(uid), true);
     if (box && !box->guaranteedItems.empty()) Show(box);
 }

@@ -169,6 +169,7 @@ Ref<TaskCell> TasksPanel::FindCard(int taskId) const {
 
 void TasksPanel::RefreshSpecialCells() {
     if (dailyQuestTaskCell || metaCell || noTasksCell) NotYet("the cells of quests among the orders, shown anew");
+    if (toggleBoardCell || boardLessEventCell) NotYet("the cells of events among the orders, shown while there is one");
 }
 
 void TasksPanel::UpdateCards() {

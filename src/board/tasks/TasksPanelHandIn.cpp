@@ -22,6 +22,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/LayoutController.h"
 #include "engine/ui/ScrollView.h"
+#include "services/analytics/MarketingAnalytics.h"
 #include "ui/helpers/GuiConfigsInfo.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
@@ -62,6 +63,12 @@ void TasksPanel::EndCompletion() {
 void TasksPanel::CompleteTask(const TaskCell& card) {
     const QuestTaskStructure task = card.Task();
     if (IsTaskCompletion || !GameRegister::Get<CurrentBoardContext>().AreTaskItemsAvailable(task)) return;
+    const std::vector<Shared<GridItem>> items = PickItems(task);
+    if (const auto missing = std::ranges::find(items, nullptr); missing != items.end()) {
+        const std::size_t entry = static_cast<std::size_t>(missing - items.begin());
+        if (entry < card.itemCells.size()) card.itemCells[entry]->ShowMissing();
+        return;
+    }
     MergeMenu& window = MergeMenu::Get();
     window.SellPendingItem();  // which lets the counter of stars go on, so it comes before the counters are held
     Sounds::Get().Play("TaskComplete");
@@ -74,14 +81,6 @@ void TasksPanel::CompleteTask(const TaskCell& card) {
     }
     GameRegister::Get<EnergyRegenService>().Paused = true;
 
-    const std::vector<Shared<GridItem>> items = PickItems(task);
-    if (const auto missing = std::ranges::find(items, nullptr); missing != items.end()) {
-        GiveUpCompletion();
-        const std::size_t entry = static_cast<std::size_t>(missing - items.begin());
-        if (const auto again = FindCard(task.id); again && entry < again->itemCells.size())
-            again->itemCells[entry]->ShowMissing();
-        return;
-    }
     const auto selected = window.SelectedItem();
     if (selected && std::ranges::find(items, selected) != items.end()) window.RemoveSelection();
     std::vector<int> uids;
@@ -134,7 +133,7 @@ std::vector<TasksPanel::HandedInItem> TasksPanel::HoldItems(const std::vector<Sh
 void TasksPanel::OnTaskCompleted(const QuestTaskStructure& task, const std::vector<HandedInItem>& items) {
     const Ref<TaskCell> card = FindCard(task.id);
     if (!card || !IsActiveAndEnabled()) return GiveUpCompletion();
-    NotYet("telling the marketing services of stars that were earned");
+    MarketingAnalytics::SendEarnStarsFromAwards(task.awards);
     SetCompletionMode(true);
     ScaleTo(card->completeBtn->GetTransform(), 0, 0.3).With(EaseKind::InBack).Start();
     for (const Ref<TaskCell>& other : taskCells)

@@ -9,6 +9,8 @@
 #include "data/model/PlayerProfile.h"
 #include "data/resources/ResourceManager.h"
 #include "data/sync/ProgressSyncService.h"
+#include "economy/ProfileInitController.h"
+#include "economy/ShopScreens.h"
 #include "engine/base/Log.h"
 #include "engine/content/ComponentType.h"
 #include "engine/scene/TransformTweens.h"
@@ -18,6 +20,7 @@
 #include "net/GameServerClient.h"
 #include "net/NetworkMonitor.h"
 #include "protocol/message/ProgressMessages.h"
+#include "services/analytics/MarketingAnalytics.h"
 #include "ui/helpers/UiUtils.h"
 #include "ui/helpers/Vfx.h"
 #include "ui/hub/AppMenu.h"
@@ -72,6 +75,16 @@ void LevelUpBox::Show(bool autoLevelUp) {
 
 void LevelUpBox::HandleCancelClick() {
     if (!isBusy_) Hide();
+}
+
+void LevelUpBox::OnEnabled() {
+    PopupWindow::OnEnabled();
+    GameRegister::Get<ProfileInitController>().ParametersUpdated.Add(this, &LevelUpBox::Refresh);
+}
+
+void LevelUpBox::OnDisabled() {
+    GameRegister::Get<ProfileInitController>().ParametersUpdated.Remove(this, &LevelUpBox::Refresh);
+    PopupWindow::OnDisabled();
 }
 
 // What it shows.
@@ -148,12 +161,16 @@ void LevelUpBox::OnLevelUpResponse(const LevelUpResponse& response) {
     if (response.ResultCode() != ServerResultCode::OK) return Fail(response.ResultCode());
     Sounds::Get().Play("NewLevel");
     if (response.profile) GameRegister::Get<ProgressSyncService>().ApplyProfile(*response.profile, true);
-    Menu().UpdateAllParameters(true, true, true);
     if (response.questTasks) GameRegister::Get<TaskService>().UpdateActiveTasks(*response.questTasks);
     Overlay().Hide();
     if (response.productsCatalog) Player().ApplyProductsCatalog(*response.productsCatalog);
-    NotYet("the daily quests, the bank and the marketing services after a new level");
+    GameRegister::Get<ShopScreens>().RefreshShop();
+    NotYet("the daily quests after a new level");
     if (IsActiveAndEnabled()) StartRoutine(PlayLevelUp());
+    const int level = Player().Level();
+    MarketingAnalytics::SendLevelUpEvent(level);
+    MarketingAnalytics::SendLevelUpMultiplesOfFiveEvent(level);
+    MarketingAnalytics::SendSpecificLevelUpEvent(level);
     LevelUp.RaiseGuarded("LevelUp");
 }
 

@@ -40,6 +40,8 @@ public:
 
 protected:
     void OnBack() override { HandleCancelClick(); }
+    void OnEnabled() override;
+    void OnDisabled() override;
 
 private:
     void Refresh();

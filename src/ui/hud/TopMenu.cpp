@@ -1,5 +1,7 @@
 #include "ui/hud/TopMenu.h"
 
+#include "board/screen/MergeMenu.h"
+#include "board/tasks/TasksPanel.h"
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
 #include "core/Wait.h"
@@ -39,6 +41,12 @@ constexpr double PressSeconds = 0.15;
 
 const PlayerProfile& Profile() {
     return GameRegister::Get<PlayerProfile>();
+}
+
+// What it gives is still on its way to the counters.
+bool IsOrderHandedIn() {
+    const Ref<MainMenu> menu = GameRegister::Get<AppMenu>().MainMenu;
+    return menu && menu->mergeMenu && menu->mergeMenu->TasksPanel->IsTaskCompletion;
 }
 
 int NumberOn(const Text& label) {
@@ -170,7 +178,7 @@ void TopMenu::OnEnergyClick() {
 }
 
 void TopMenu::OnStarsClick() {
-    NotYet("stars and credits that take no tap while an order is being completed");
+    if (IsOrderHandedIn()) return;
     Press(*starsBtn, {this, [] {
                           const Ref<MainMenu> menu = GameRegister::Get<AppMenu>().MainMenu;
                           if (menu && menu->starInfo) menu->starInfo->Show();
@@ -178,6 +186,7 @@ void TopMenu::OnStarsClick() {
 }
 
 void TopMenu::OnCreditsClick() {
+    if (IsOrderHandedIn()) return;
     Press(*creditsBtn, [] {
         GameRegister::Get<ConnectionStatusPresenter>().RunIfOnline(
             [] { NotYet("the shop, which brings back with GetOnHideCallback what it hides"); });

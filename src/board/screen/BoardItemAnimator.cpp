@@ -218,7 +218,7 @@ void BoardItemAnimator::ShowMerged(SlotCell& slot) {
     Transform& place = cell.GetTransform();
     place.SetLocalScale(0);
     Sequence(place).Then(ScaleTo(place, 1.2f, 0.5)).Then(ScaleTo(place, 1, 0.2)).Start();
-    SpawnIn("MergeObjects", slot.Object(), 1);
+    SpawnOver("MergeObjects", slot, 1);
 }
 
 void BoardItemAnimator::OnItemMoved(int fromIx, int toIx) {

@@ -18,6 +18,7 @@
 #include "core/Wait.h"
 #include "core/pools/ObjectPool.h"
 #include "data/model/PlayerProfile.h"
+#include "data/sync/ConfigService.h"
 #include "data/sync/ProgressSyncService.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
@@ -96,7 +97,9 @@ void MergeMenu::Init() {
     TasksPanel->Init();
     InventoryPanel->Init();
     sellDialog->Init({this, &MergeMenu::SellItem});
-    UpdateBackButton(GameSettings::IsVisibleMeta);
+    const auto updateBackButton = [this] { UpdateBackButton(GameSettings::IsVisibleMeta); };
+    updateBackButton();
+    GameRegister::Get<ConfigService>().ConfigsReceived.Add({this, [=](const ConfigsPush&) { updateBackButton(); }});
 }
 
 // They are put there one by one: effects lie among them and would disturb a layout.

@@ -1,0 +1,77 @@
+#include <gtest/gtest.h>
+
+#include "BoardShell.h"
+#include "engine/ui/CanvasGroup.h"
+
+namespace hearth {
+namespace {
+
+struct StripGame : BoardShell {
+    explicit StripGame(const std::string& stored) : BoardShell("TOOLS_1 - - TOOLS_2") {
+        SampleBoard::Fill(player.inventory, stored);
+        window.InventoryPanel->Rebuild();
+        Run(0.1);
+    }
+};
+
+TEST(InventoryStrip, GivesAndTakes) {
+    struct Case {
+        const char* what;
+        std::function<void(StripGame&)> play;
+        std::string inventory, firstCells;
+    };
+    const Case cases[] = {
+        {"a tap", [](StripGame& g) { g.Tap(g.PlaceInStrip(1)); }, "PAINT_1 PAINT_3", "TOOLS_1 PAINT_2 -"},
+        {"rolled sideways",
+         [](StripGame& g) {
+             g.Drag(g.PlaceInStrip(1), g.PlaceInStrip(1) + Vector2{300, 10});
+         },
+         "PAINT_1 PAINT_2 PAINT_3", "TOOLS_1 - -"},
+        {"pulled up onto the board", [](StripGame& g) { g.Drag(g.PlaceInStrip(0), g.PlaceOf(2)); }, "PAINT_2 PAINT_3",
+         "TOOLS_1 - PAINT_1"},
+        {"exchanged for another", [](StripGame& g) { g.Drag(g.PlaceInStrip(0), g.PlaceOf(0)); },
+         "TOOLS_1 PAINT_2 PAINT_3", "PAINT_1 - -"},
+        {"before the second one",
+         [](StripGame& g) {
+             g.Drag(g.PlaceOf(0), g.PlaceInStrip(1) - Vector2{25, 0});
+         },
+         "PAINT_1 TOOLS_1 PAINT_2 PAINT_3", "- - -"},
+        {"after the second one",
+         [](StripGame& g) {
+             g.Drag(g.PlaceOf(0), g.PlaceInStrip(1) + Vector2{25, 0});
+         },
+         "PAINT_1 PAINT_2 TOOLS_1 PAINT_3", "- - -"},
+        {"beside them all",
+         [](StripGame& g) {
+             g.Drag(g.PlaceOf(0), {900, g.PlaceInStrip(0).y});
+         },
+         "PAINT_1 PAINT_2 PAINT_3 TOOLS_1", "- - -"},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        StripGame game("PAINT_1 PAINT_2 PAINT_3");
+        c.play(game);
+        game.Run(1.5);
+        EXPECT_EQ(game.Inventory(), c.inventory);
+        EXPECT_EQ(game.At(0) + " " + game.At(1) + " " + game.At(2), c.firstCells);
+        std::string shown;
+        for (const auto& cell : game.window.InventoryPanel->Cells)
+            shown += (shown.empty() ? "" : " ") + cell->Item()->ItemRes->Key();
+        EXPECT_EQ(shown, c.inventory);
+    }
+}
+
+TEST(InventoryStrip, SaysThatItIsFull) {
+    StripGame game("PAINT_1 PAINT_1 PAINT_1 PAINT_1 PAINT_1 PAINT_1");
+    const CanvasGroup& label = *game.window.InventoryPanel->NoSpaceLabel;
+    game.Drag(game.PlaceOf(0), game.PlaceInStrip(2));
+    game.Run(1);
+    EXPECT_EQ(game.At(0), "TOOLS_1");
+    EXPECT_TRUE(label.Object().IsActive());
+    EXPECT_EQ(label.GetTransform().LocalScale(), Vector3(1, 1, 1));
+    game.Run(1.5);
+    EXPECT_FALSE(label.Object().IsActive());
+}
+
+}  // namespace
+}  // namespace hearth

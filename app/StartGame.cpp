@@ -14,6 +14,7 @@
 #include "engine/frame/Engine.h"
 #include "engine/system/Localization.h"
 #include "server/LocalServer.h"
+#include "services/MainServerData.h"
 
 namespace hearth {
 
@@ -40,7 +41,8 @@ MainServer ServerAt(const std::string& url) {
 void StartGame(const Options& options) {
     MobileLogger::Open();
     Localization::Get().Load(ContentFolder() / "texts");
-    GameSettings::MainServer = options.server.empty() ? StartServer() : ServerAt(options.server);
+    const Maybe<MainServer> ofBuild = MainServerData::LoadedMainServer();
+    GameSettings::MainServer = !options.server.empty() ? ServerAt(options.server) : ofBuild ? *ofBuild : StartServer();
     Instantiate(*Templates::Get().Find("start"));
 }
 

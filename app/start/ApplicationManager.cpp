@@ -18,6 +18,7 @@
 #include "net/GameServerClient.h"
 #include "net/ServerStatus.h"
 #include "protocol/message/SyncMessages.h"
+#include "services/LinkedProfileHandler.h"
 #include "services/analytics/AnalyticsService.h"
 #include "services/analytics/AnrSupervisorBridge.h"
 #include "ui/connection/ConnectionStatusPresenter.h"
@@ -79,7 +80,18 @@ void ApplicationManager::OnInitialSyncSucceeded(const InitialSyncResponse& respo
     ShowFirstScreen();
     if (introHold_) introHold_->Release();
     if (response.enterAccount && response.enterAccount->showTutorial) NotYet("the tutorial");
+    OfferAccountLink();
     isPlaying_ = true;
+}
+
+// The configuration says when.
+void ApplicationManager::OfferAccountLink() {
+    const auto offer = [] { GameRegister::Get<LinkedProfileHandler>().OfferAccountLink(); };
+    ConfigService& configs = GameRegister::Get<ConfigService>();
+    if (configs.IsLoaded())
+        offer();
+    else
+        configs.ConfigsReceived.Add([offer](const ConfigsPush&) { offer(); });
 }
 
 void ApplicationManager::ShowFirstScreen() {

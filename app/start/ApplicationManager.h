@@ -58,6 +58,7 @@ private:
     void OnConsentHandled();
     void OnInitialSyncSucceeded(const InitialSyncResponse& response);
     void ShowFirstScreen();
+    void OfferAccountLink();
     void OnServerStatus(const GameRequest& request, ServerStatus status, int elapsed, int frames);
 
     std::vector<std::string_view> stepsDone_;

@@ -60,6 +60,7 @@ struct StartSteps {
             network.Initialize([&network] { network.ReportActivation(); });
     }
     static void Platform(Self&) { GameSettings::PlatformId = UserSettings::Get().platformId; }
+    static void Attribution(Self&) { GameRegister::Get<InstallAttributionBehaviour>().Start(); }
     static void ServerClient(Self&) { GameRegister::Get<GameServerClient>(); }
     static void ErrorReports(Self&) {
         ErrorReporter::Init(
@@ -138,6 +139,7 @@ std::span<const ApplicationManager::Step> ApplicationManager::Steps() {
         {"watchdog", StartSteps::Watchdog},
         {"social network", StartSteps::SocialNetwork},
         {"platform", StartSteps::Platform},
+        {"install attribution", StartSteps::Attribution},
         {"server client", StartSteps::ServerClient},
         {"error reports", StartSteps::ErrorReports},
         {"data", StartSteps::Data},

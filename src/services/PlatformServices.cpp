@@ -6,6 +6,7 @@
 #include "data/model/PlayerProfile.h"
 #include "engine/system/Device.h"
 #include "engine/system/Preferences.h"
+#include "engine/system/outside/OutsideServices.h"
 #include "net/GameServerClient.h"
 #include "protocol/message/AccountMessages.h"
 #include "services/UserSettings.h"
@@ -57,6 +58,16 @@ const std::string& PlatformServices::StoreUrl() const {
 
 bool PlatformServices::IsLinked() const {
     return !GameRegister::Get<PlayerProfile>().platformUserId.empty();
+}
+
+void PlatformServices::SignIn(Callback<void(const PlatformCredentials&)> onCredentials) {
+    if (IsLinked()) return;
+    OutsideServices::Get().signIn->SignIn(false, [onCredentials](const AccountSignIn::Result& result) {
+        if (result.outcome == AccountSignIn::Outcome::Success)
+            onCredentials({.authKey = result.token, .accountId = result.accountId, .platformId = SignInPlatformId});
+        else
+            MobileLogger::Log("no sign-in: " + (result.error.empty() ? "cancelled" : result.error));
+    });
 }
 
 void PlatformServices::RegisterForNotifications() {

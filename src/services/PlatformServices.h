@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "engine/base/Callback.h"
 #include "engine/record/SecretText.h"
 
 namespace hearth {
@@ -19,7 +20,7 @@ struct PlatformCredentials {
 // What the player's platform has to do with the game server. This is the desktop's, which has accounts of devices only.
 class PlatformServices {
 public:
-    static constexpr std::int16_t DevicePlatformId = 10;
+    static constexpr std::int16_t DevicePlatformId = 10, SignInPlatformId = 11;
 
     // Those that were used last; at first they are made for this device, and kept.
     const PlatformCredentials& Credentials();
@@ -31,6 +32,8 @@ public:
     const std::string& StoreUrl() const;
     // The player has bound the game to an account of a sign-in service.
     bool IsLinked() const;
+    // Asks the player for such an account. Calls back only when there is one.
+    void SignIn(Callback<void(const PlatformCredentials&)> onCredentials);
     // Tells the game server how this installation can be called back while the game is closed, once that is known.
     void RegisterForNotifications();
     // A token that another server gave out is worth nothing to this one.

@@ -20,18 +20,29 @@
 
 namespace hearth {
 
-// It comes before the game, and goes after it.
+// With the shipped tables, but for its own orders: first for TOOLS_2, for TOOLS_3 and for two of TOOLS_2. It comes
+// before the game, and goes after it.
 struct RealServer {
+    RealServer() {
+        std::filesystem::copy(ContentFolder() / "server", tables, std::filesystem::copy_options::recursive);
+        ReplaceFile(tables / "rules/orders.json", R"({"atOnce": 3, "opening": [
+            {"complexity": 0, "items": "TOOLS_2", "awards": "STARS:2, EXP_1"},
+            {"complexity": 1, "items": "TOOLS_3", "awards": "STARS:3, EXP_1"},
+            {"complexity": 0, "items": "TOOLS_2:2", "awards": "STARS:3, EXP_1"}], "later": [
+            {"fromLevel": 1, "toLevel": 99, "complexity": 1, "items": "TOOLS_4", "awards": "STARS:5, EXP_1"}]})");
+        server.emplace(LocalServer::Options{.content = tables, .data = folder.path / "players", .seed = 1});
+    }
+
     TestFolder folder;
-    LocalServer server{{.content = ContentFolder() / "server", .data = folder.path, .seed = 1}};
+    std::filesystem::path tables = folder.path / "tables";
+    std::optional<LocalServer> server;
 };
 
-// The whole interface beside the real server, with the board open. A new player: the first orders ask for TOOLS_2, for
-// TOOLS_3 and for two of TOOLS_2.
+// The whole interface beside the real server, with the board; for a new player.
 struct OnlineGame : RealServer, TestShell {
     explicit OnlineGame(Vector2 screen = {1080, 1920}) : TestShell(screen) {
         GameSettings::MainServer = {
-            .Name = "Local", .Url = server.Url(), .StatsUrl = server.StatsUrl(), .IsProduction = true};
+            .Name = "Local", .Url = server->Url(), .StatsUrl = server->StatsUrl(), .IsProduction = true};
         GameSettings::IsVisibleMeta = false;
         ScriptedDevice::Use().isDebugBuild = false;  // which would log every message
         LoadLocalStore();

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "board/rules/BoardController.h"
 #include "engine/ui/Button.h"
 #include "events/ChoiceBoxPopup.h"
 #include "events/ChoiceRewardCell.h"
@@ -10,10 +11,15 @@ namespace hearth {
 namespace {
 
 struct Choice : OnlineGame {
-    void RaiseLevelTo(int level) {
+    Shared<GameBoardParams> Event() const {
+        const auto event = std::ranges::find(player.gameBoards, GameBoardType::Generic, &GameBoardParams::type);
+        return event == player.gameBoards.end() ? nullptr : *event;
+    }
+    // Levels go by until an event with a board of its own begins.
+    void AwaitEvent() {
         GainExperience(10000);
         sync.SyncNow();
-        while (player.Level() < level) {
+        while (!Event()) {
             Run(0.2);
             const auto request = MakeShared<LevelUpRequest>();
             request->requestedLevel = player.Level() + 1;
@@ -36,27 +42,26 @@ struct Choice : OnlineGame {
         return ids;
     }
 
+    BoardController& board = GameRegister::Get<BoardController>();
     ChoiceBoxPopup& popup = *menu->choiceRewardBox;
 };
 
 // A box of two picks, on the board of an event: nothing of the main board may be touched.
 TEST(Choice, TakesThePlaceOfTheBox) {
     Choice game;
-    game.RaiseLevelTo(7);
-    ASSERT_FALSE(game.player.gameBoards.empty());
-    game.window.Show(1, PopupAnimationKind::DownUpBounce);
+    game.AwaitEvent();
+    game.window.Show(game.Event()->boardId, PopupAnimationKind::DownUpBounce);
     game.Run(1);
     CurrentBoardContext& board = GameRegister::Get<CurrentBoardContext>();
-    ASSERT_EQ(board.BoardId, 1);
-    constexpr int Cell = 16;
-    ASSERT_FALSE(board.Grid()[Cell]);
+    ASSERT_FALSE(board.IsMainBoard());
+    const int cell = game.board.Geometry().EmptyCells().front();
     const std::vector<int> before = game.ItemsOn(board.Grid()), main = game.ItemsOn(game.player.mergeGrid);
-    game.Put(board.Grid(), Cell, "CHOICE_BOX_2");
+    game.Put(board.Grid(), static_cast<std::size_t>(cell), "CHOICE_BOX_2");
     game.Run(0.5);
 
-    game.TapCell(Cell);
+    game.TapCell(cell);
     game.Run(0.2);
-    game.TapCell(Cell);
+    game.TapCell(cell);
     game.Run(2);
     ASSERT_TRUE(game.popup.IsActiveAndEnabled());
     game.TapChoice(0);

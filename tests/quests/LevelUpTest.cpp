@@ -28,7 +28,8 @@ TEST(LevelUp, FromTheFirstLevelToTheLast) {
     game.OpenBoard();
     int raised = 0;
     game.box.LevelUp.Add([&] { ++raised; });
-    for (int level = 1; level < 10; ++level) {
+    const int last = GameRegister::Get<ResourceManager>().MaxLevel();
+    for (int level = 1; level < last; ++level) {
         SCOPED_TRACE(level);
         game.GainExperience(game.Needed() - game.player.Exp() - 1);
         game.box.Show();
@@ -50,12 +51,12 @@ TEST(LevelUp, FromTheFirstLevelToTheLast) {
         game.Run(0.7);
         EXPECT_TRUE(game.box.IsActiveAndEnabled()) << "the gifts are still on their way";
         game.Run(4);
-        EXPECT_EQ(game.GiftsShown(), level == 9 ? 0 : game.GiftsOf(level + 2));
+        EXPECT_EQ(game.GiftsShown(), level + 1 == last ? 0 : game.GiftsOf(level + 2));
         game.Back();
         game.Run(1);
         EXPECT_FALSE(game.box.IsActiveAndEnabled());
     }
-    EXPECT_EQ(raised, 9);
+    EXPECT_EQ(raised, last - 1);
     game.box.Show();
     game.Run(1);
     EXPECT_FALSE(game.CanTap());
@@ -70,7 +71,7 @@ TEST(LevelUp, SurvivesAServerThatDoesNot) {
         game.GainExperience(game.Needed());
         game.box.Show();
         game.Run(1);
-        game.server.Plan({.kind = Fault::Kind::Fail, .exchange = exchange});
+        game.server->Plan({.kind = Fault::Kind::Fail, .exchange = exchange});
         game.TapOn("LevelUpBox/Panel/LevelUp");
         game.Run(20);
         EXPECT_EQ(game.player.Level(), 1);

@@ -79,7 +79,7 @@ TEST(HandIn, NeverLocksThePlayerIn) {
         {"the server can't be reached",
          [&](HandIn& game) {
              game.Run(1);
-             game.server.Plan({.kind = Fault::Kind::Fail, .exchange = 2});
+             game.server->Plan({.kind = Fault::Kind::Fail, .exchange = 2});
              press(game);
          },
          false},

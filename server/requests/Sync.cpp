@@ -92,6 +92,9 @@ void CountForToday(Session& session, const SyncStateStructure& state) {
 
 void Apply(Session& session, const SyncStateStructure& state) {
     ProfileStructure& profile = session.Profile();
+    // An event that has ended meanwhile must not cost the player what was done on other boards.
+    const std::vector<int>& played = session.account.playedEvents;
+    if (std::ranges::find(played, state.boardId) != played.end() && !FindBoard(profile, state.boardId)) return;
     const BoardPlace place = PlaceOf(profile, state.boardId);
     CheckHonesty(state, place);
     CountSharedDrops(session, state, place.mergeGrid);

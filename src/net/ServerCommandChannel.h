@@ -30,7 +30,8 @@ public:
 
     // Nobody waits for an answer.
     void Send(Shared<GameRequest> request) { Send(std::move(request), nullptr, nullptr, nullptr); }
-    // Calls back exactly once: with the response of this kind, whose code may tell of a refusal, or with why none came.
+    // Calls back with the response of this kind, whose code may tell of a refusal, or with why there is none. When
+    // `onResponse` fails, it is as if none had come.
     template <class Response>
     void Send(Shared<GameRequest> request, Callback<void(const Response&)> onResponse,
               ErrorHandler onNetworkError = nullptr) {

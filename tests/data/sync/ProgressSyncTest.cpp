@@ -4,6 +4,7 @@
 #include "board/CurrentBoardContext.h"
 #include "engine/base/PendingWork.h"
 #include "engine/base/Text.h"
+#include "protocol/message/ShopMessages.h"
 #include "server/core/AccountStore.h"
 
 namespace hearth {
@@ -194,28 +195,67 @@ TEST_F(SyncTest, WhatWentOutIsKnownAfterACrash) {
     EXPECT_EQ(accounts.Find(game->profile.Id())->daily.merges, 3);
 }
 
-TEST_F(SyncTest, EachBoardIsSentWithItsOwnActions) {
-    const auto content = folder.path / "content";
-    std::filesystem::copy(ContentFolder() / "server", content, std::filesystem::copy_options::recursive);
-    std::string events = *ReadFile(content / "rules" / "events.json");
-    std::ofstream(content / "rules" / "events.json") << Replace(events, "\"fromLevel\": 7", "\"fromLevel\": 1");
-    OpenServer(content);
-
+TEST_F(SyncTest, APurchaseWhoseAnswerWasLostCountsOnce) {
     SyncGame& play = Start();
-    ASSERT_EQ(play.profile.gameBoards.size(), 1u);
-    GridCells& event = play.profile.gameBoards[0]->mergeGrid;
-    const int uid = play.Merge(Box);
-    GameRegister::Get<CurrentBoardContext>().BoardId = 1;
-    Shared<GridItem>& planter = event.at(4 * 7 + 2);
-    const int source = planter->uid;
-    planter = play.profile.AssignUid(GridItem::Create(planter->ItemRes));
-    play.sync.RecordAction({.sourceItemUids = {source}});
-    ASSERT_EQ(play.records.SyncStates().size(), 1u);
-    EXPECT_EQ(play.records.SyncStates()[0].boardId, 0);
-    play.sync.SyncNow();
-    play.Settle();
-    EXPECT_EQ(play.UidAt(Box), uid);
-    EXPECT_TRUE(play.records.IsEmpty());
+    const auto purchase = MakeShared<PurchaseRequest>();
+    purchase->purchaseKey = "hearthfold.currency.credits.1";
+    purchase->withdrawKind = AssetKind::CASH;
+    server->Plan({.kind = Fault::Kind::LoseAnswer});
+    play.client.Send(purchase);
+    play.engine.RunFor(0.1);
+    Start();
+    EXPECT_EQ(game->profile.Credits(), 100 + 80);
+    EXPECT_TRUE(game->heard.empty());
+    ExpectSameAsServer();
+}
+
+// The server of a game in which an event runs from the first day on.
+struct EventSyncTest : SyncTest {
+    EventSyncTest() {
+        const auto content = folder.path / "content";
+        std::filesystem::copy(ContentFolder() / "server", content, std::filesystem::copy_options::recursive);
+        const std::string events = *ReadFile(content / "rules" / "events.json");
+        std::ofstream(content / "rules" / "events.json") << Replace(events, "\"fromLevel\": 7", "\"fromLevel\": 1");
+        OpenServer(content);
+        Start();
+    }
+    void MergeOnEventBoard() {
+        CurrentBoardContext& board = GameRegister::Get<CurrentBoardContext>();
+        board.BoardId = 1;
+        Shared<GridItem>& planter = board.Grid().at(4 * 7 + 2);
+        const int source = planter->uid;
+        planter = game->profile.AssignUid(GridItem::Create(planter->ItemRes));
+        game->sync.RecordAction({.sourceItemUids = {source}});
+        board.BoardId = 0;
+    }
+};
+
+TEST_F(EventSyncTest, EachBoardIsSentWithItsOwnActions) {
+    const int uid = game->Merge(Box);
+    MergeOnEventBoard();
+    ASSERT_EQ(game->records.SyncStates().size(), 1u);
+    EXPECT_EQ(game->records.SyncStates()[0].boardId, 0);
+    game->sync.SyncNow();
+    game->Settle();
+    EXPECT_EQ(game->UidAt(Box), uid);
+    EXPECT_TRUE(game->records.IsEmpty());
+    ExpectSameAsServer();
+}
+
+TEST_F(EventSyncTest, TheEndOfAnEventTakesOnlyItsOwnBoard) {
+    Clock::Get().Advance(6 * 86400);
+    server->Plan({.kind = Fault::Kind::Delay, .seconds = 5});
+    game->Merge(Box);
+    game->sync.SyncNow();
+    game->engine.RunFor(1);
+    MergeOnEventBoard();  // the answer that ends it is on its way
+    const int uid = game->Merge(Box);
+    game->Settle();
+    game->sync.SyncNow();
+    game->Settle();
+    EXPECT_TRUE(game->heard.empty());
+    EXPECT_EQ(game->UidAt(Box), uid);
+    EXPECT_TRUE(game->profile.gameBoards.empty());
     ExpectSameAsServer();
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/GameRegister.h"
 #include "core/GameSettings.h"
 #include "core/Wait.h"
 #include "core/logging/MobileLogger.h"
@@ -15,6 +16,7 @@
 #include "protocol/framing/CommandCodec.h"
 #include "protocol/framing/Hex.h"
 #include "protocol/message/MessageTypes.h"
+#include "services/analytics/AnalyticsService.h"
 
 namespace hearth {
 
@@ -22,6 +24,12 @@ namespace {
 
 void LogWhileDebugging(const std::string& what, const NetMessage& message) {
     if (Device::Get().IsDebugBuild()) LogMessage(what + MessageText(message));
+}
+
+// For the log, and for the game's makers.
+void Report(const std::string& what, const std::exception& error) {
+    MobileLogger::Error(what + ":", error, true);
+    GameRegister::Get<AnalyticsService>().LogException(what, error);
 }
 
 }  // namespace
@@ -124,7 +132,7 @@ ServerCommandChannel::Outcome ServerCommandChannel::TakeAnswer(const HttpRequest
             return {ServerResultCode::NET_NO_RESPONSE, ServerStatus::OK, "no response from server"};
         return {};
     } catch (const ProtocolException& error) {
-        MobileLogger::Error("NET_RUNTIME_ERROR", error, true);
+        Report("NET_RUNTIME_ERROR", error);
         // Only its beginning: the rest may hold what no log should.
         const std::string_view beginning = std::string_view(body).substr(0, 64);
         return {ServerResultCode::NET_RUNTIME_ERROR, ServerStatus::DESERIALIZATION_EXCEPTION,
@@ -140,7 +148,7 @@ bool ServerCommandChannel::HandOut(const CommandEnvelope& envelope, const Pendin
     try {
         decoded = codec_.Decode(envelope);
     } catch (const std::exception& error) {
-        MobileLogger::Error(Format("can't read a message with the number {0}:", envelope.commandId), error, true);
+        Report(Format("can't read a message with the number {0}", envelope.commandId), error);
         return false;
     }
     const NetMessage& message = *decoded;
@@ -152,13 +160,13 @@ bool ServerCommandChannel::HandOut(const CommandEnvelope& envelope, const Pendin
         command.onAnswer(message);
         return true;
     } catch (const std::exception& error) {
-        MobileLogger::Error("response handler failed on " + TypeName(typeid(message)) + ":", error, true);
+        Report("response handler failed on " + TypeName(typeid(message)), error);
         return false;
     }
 }
 
 ServerCommandChannel::Outcome ServerCommandChannel::FailureOf(const std::exception& error) {
-    MobileLogger::Error("NET_RUNTIME_ERROR", error, true);
+    Report("NET_RUNTIME_ERROR", error);
     return {ServerResultCode::NET_RUNTIME_ERROR, ServerStatus::RUNTIME_ERROR, error.what()};
 }
 

@@ -4,6 +4,7 @@
 #include "core/logging/MobileLogger.h"
 #include "data/store/PlayerProfileRepository.h"
 #include "data/sync/ConfigService.h"
+#include "services/analytics/AnalyticsService.h"
 
 namespace hearth {
 
@@ -14,6 +15,7 @@ void Try(Step step) {
     try {
         step();
     } catch (const std::exception& error) {
+        GameRegister::Get<AnalyticsService>().LogException("DAO ERROR", error);
         MobileLogger::Error("DAO ERROR", error, true);
     }
 }

@@ -137,6 +137,15 @@ TEST(Generator, AFullBoardLosesNothing) {
              game.controller.TapGenerator(31);
          },
          "! NoSpaceWarning 31", "mug_5"},
+        {"sack on its last free cell",
+         [](BoardGame& game) {
+             game.Put(31, "bag_1");
+             game.Put(30, "");
+             game.controller.TapGenerator(31);
+         },
+         "dropped mug_1 31 30; *DropFromFactory bag_1 > mug_1; changed 31; dropped flower_1 31 31; "
+         "dropped flower_2 31 -1; *Dispose bag_1 > flower_1 flower_2",
+         "mug_5 flower_2"},
         {"clone",
          [](BoardGame& game) {
              game.Store(0, "CLONE_ITEM_BOOSTER_1");

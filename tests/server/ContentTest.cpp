@@ -204,6 +204,17 @@ TEST_F(ContentTest, EveryOrderCanBeMadeFromWhatTheBoardGives) {
                 << "no " << EnumName(complexity) << " order at level " << level.level;
 }
 
+// Two of the highest never merge, nor do benches and chests that are open. If nothing else could be done with them,
+// they would fill the board for good.
+TEST_F(ContentTest, WhatNeverMergesCanBeSold) {
+    for (const ItemConfigRecord& item : *configs.items) {
+        const bool isTapped = item.id >= 5000 && item.id < 7000;
+        const bool neverMerges =
+            !content.ItemOf(item.family, item.level + 1) || !item.benchRecipes.empty() || item.needUnlock;
+        EXPECT_TRUE(isTapped || !neverMerges || item.sellPrice > 0) << item.key;
+    }
+}
+
 TEST_F(ContentTest, EverythingHasAPictureAndANameInBothLanguages) {
     std::set<std::string> needed;
     for (const ItemConfigRecord& item : *configs.items) {

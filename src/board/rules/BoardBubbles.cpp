@@ -47,7 +47,8 @@ void BoardController::ReleaseBubble(int uid, std::string_view replacementKey, bo
     if (isInInbox) Record({.action = MergeActionType::MoveToInbox, .sourceItemUids = {left->uid}});
 }
 
-void BoardController::RedeemBubble(const Item& bubble) {
+// By value: what the caller holds may be the very entry of the list that goes.
+void BoardController::RedeemBubble(Item bubble) {
     const int price = bubble->ItemRes->BubblePrice();
     bubble->isBubble = bubble->isAdsRely = false;
     bubble->bubbleResId = -1;

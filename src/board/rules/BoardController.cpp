@@ -73,8 +73,8 @@ bool BoardController::DropItem(int fromIx, const GenericAwardStructure& award, A
         return true;
     }
     int toIx = geometry_.NearestEmptyCell(fromIx);
-    if (toIx == -1) {
-        if (!options.mayReplace) return false;
+    if (toIx == -1 && options.whenFull == WhenFull::Refuse) return false;
+    if (toIx == -1 && options.whenFull == WhenFull::Replace) {
         ClearCell(fromIx);
         toIx = fromIx;
     }

@@ -105,7 +105,7 @@ public:
     // so.
     void ReleaseBubble(int uid, std::string_view replacementKey, bool isRedeemed);
     // What is in it becomes the player's. It has been paid for.
-    void RedeemBubble(const Item& bubble);
+    void RedeemBubble(Item bubble);
 
     // What could be handed in: on the board, free and not being sold.
     std::vector<GridItemHolder> ItemRefsById(int itemId) const;
@@ -133,11 +133,13 @@ private:
 
     // Items come into the game, each with a new uid, and are added to what the act has made.
     Item SpawnItem(const ItemKind& kind, int fromIx, int toIx, Act& act, bool isLocked = false, bool isBoosted = false);
+    // An item lands on the nearest free cell, anything else is paid at once. When no cell is free, the item may take
+    // the place of the one from which it comes, or wait in the inbox; else the answer is false.
+    enum class WhenFull { Refuse, Replace, Inbox };
     struct DropOptions {
-        bool isLocked = false, isBoosted = false, mayReplace = false;
+        bool isLocked = false, isBoosted = false;
+        WhenFull whenFull = WhenFull::Inbox;
     };
-    // An item lands on the nearest free cell, anything else is paid at once. False when there is no free cell, unless
-    // it may take the place of the item from which it comes.
     bool DropItem(int fromIx, const GenericAwardStructure& award, Act& act, const DropOptions& options);
     void ApplyCurrencyAward(const GenericAwardStructure& award, int ix);
     // A webbed or hidden item becomes a usable one.

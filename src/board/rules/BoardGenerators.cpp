@@ -61,9 +61,10 @@ bool BoardController::TapGenerator(int ix) {
 
     const std::optional<GenericAwardStructure> award = item->NextBoostedDrop();
     Act act{.action = MergeActionType::DropFromFactory, .sourceItemUids = {item->uid}};
-    if (!award ||
-        !DropItem(ix, *award, act,
-                  {.isLocked = kind.isLockedDrop, .isBoosted = boosts.higherTierItems > 0, .mayReplace = mayReplace}))
+    if (!award || !DropItem(ix, *award, act,
+                            {.isLocked = kind.isLockedDrop,
+                             .isBoosted = boosts.higherTierItems > 0,
+                             .whenFull = mayReplace ? WhenFull::Replace : WhenFull::Refuse}))
         return false;
     if (needsEnergy) {
         GameRegister::Get<EnergyService>().Spend(1);

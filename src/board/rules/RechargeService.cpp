@@ -64,7 +64,7 @@ void RechargeService::UpdateUnlock() {
 
 void RechargeService::StartUnlock(int uid) {
     const Shared<GridItem> item = Find(uid);
-    if (IsUnlockRunning() || !item) return;
+    if (IsUnlockRunning() || !item || item->storedItems > 0) return;
     unlockingUid_ = uid;
     item->onRechargeTill = static_cast<int>(clock_.Now() + item->ItemRes->rechargeTimeSec);
     sync_.SetNeedsSync();

@@ -23,7 +23,7 @@ public:
     void Init();
     void Tick(float deltaTime) override;
 
-    // Does nothing while another chest is opening.
+    // Opens a closed chest, in its time. Does nothing while another one is opening.
     void StartUnlock(int uid);
     bool IsUnlockRunning() const { return unlockingUid_ >= 0; }
     bool IsUnlocking(int uid) const { return IsUnlockRunning() && uid == unlockingUid_; }

@@ -132,7 +132,8 @@ void InfoPanel::ShowItem(const GridItem& item) {
     Description->SetText(std::move(description));
     ShowBoosts(item);
 
-    const bool isBench = item.IsBench() && !item.isLocked && !item.isBubble;
+    // One that is being sold is not selected any more.
+    const bool isBench = item.IsBench() && !item.isLocked && !item.isBubble && Window().SelectedItem();
     BenchCraftPanel->Object().SetActive(isBench);
     Title->Object().SetActive(!isBench);
     Description->Object().SetActive(!isBench);

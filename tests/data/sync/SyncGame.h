@@ -104,7 +104,7 @@ struct SyncTest : testing::Test {
     void OpenServer(const std::filesystem::path& content) {
         server.reset();
         server =
-            std::make_unique<LocalServer>(LocalServer::Options{.content = content, .data = serverFolder, .seed = 1});
+            std::make_unique<LocalServer>(LocalServer::Options{.content = content, .data = serverFolder, .seed = seed});
         GameSettings::MainServer = {.Name = "Local", .Url = server->Url(), .StatsUrl = server->StatsUrl()};
     }
     // A new run of the game, logged in.
@@ -129,6 +129,8 @@ struct SyncTest : testing::Test {
         EXPECT_EQ(TextOf(game->profile), TextOf(theirs));
     }
 
+    // Another one gives the player another game.
+    const std::uint64_t seed = std::getenv("HEARTHFOLD_SEED") ? std::stoull(std::getenv("HEARTHFOLD_SEED")) : 1;
     const KeptSettings settings;
     const TestFolder folder;
     const std::filesystem::path serverFolder = folder.path / "server";

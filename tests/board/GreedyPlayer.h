@@ -1,0 +1,74 @@
+#pragma once
+
+#include <map>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "ShippedGame.h"
+
+namespace hearth {
+
+// Plays the tables of content/server as a person might who doesn't think far ahead: hands in whatever is ready, merges
+// whatever matches, taps the generator that is needed most, and comes back when the energy is used up.
+class GreedyPlayer {
+public:
+    // With `restores` it also spends the stars on the home's quests.
+    GreedyPlayer(ShippedGame& play, bool restores) : play_(play), restores_(restores) {}
+
+    // What one level took, until the next one.
+    struct Level {
+        int orders = 0, quests = 0, taps = 0, merges = 0;
+        double minutes = 0, waited = 0;  // of play, and without energy
+        // Minutes of play for which its orders were open, all together, and the worst of them.
+        double openTime = 0, longest = 0;
+        std::string longestOrder;
+    };
+    // False when nothing more could be done: the tables have a dead end.
+    bool PlayTo(int level);
+    std::map<int, Level> Levels;
+    // Minutes of play until it happened first; less than 0 when it never did.
+    double FirstOrder = -1, FirstEnergyShortage = -1;
+    std::map<std::string, double> FirstSeen;  // minutes of play by family, on the board
+    std::string Why;                          // of the last dead end
+
+private:
+    using Item = BoardController::Item;
+
+    bool Act();
+    bool LevelUp();
+    bool HandIn();
+    bool Restore();
+    bool TakeCurrency();
+    bool Merge();
+    bool Bake();
+    bool UseBooster();
+    bool OpenBox();
+    bool TakeFromInbox();
+    bool Tap();
+    bool MakeRoom();
+    bool MoveHive();
+    void Wait();
+
+    // So long it takes a person, with what has to be seen before the next thing can be done.
+    void Spend(double seconds);
+    void PassTime(double seconds, double step);
+    Level& Now() { return Levels[play_.profile.Level()]; }
+    std::vector<std::pair<int, Item>> FreeItems() const;
+    int FreeCells() const { return static_cast<int>(play_.controller.Geometry().EmptyCells().size()); }
+    void LookAtOrders();
+    int Wanted(int itemId) const { return wanted_.contains(itemId) ? wanted_.at(itemId) : 0; }
+    int Have(int itemId) const { return play_.tasks.CountItem(itemId); }
+    bool IsOnTheWay(const ItemResource& item) const;
+    double Usefulness(const GridItem& generator) const;
+    std::string Text(const QuestTaskStructure& order) const;
+    std::string Describe() const;
+
+    ShippedGame& play_;
+    const bool restores_;
+    std::map<int, int> wanted_;        // items, by all orders together and by the benches that work for them
+    std::map<int, double> openSince_;  // by order
+    double played_ = 0;                // seconds
+};
+
+}  // namespace hearth

@@ -1,0 +1,62 @@
+#include "GreedyPlayer.h"
+#include "engine/base/Text.h"
+
+namespace hearth {
+namespace {
+
+std::string Report(const GreedyPlayer& player) {
+    std::string report =
+        "level  begins after  orders  quests  one takes  at most  taps  merges  hours without energy  longest order\n";
+    double minutes = 0;
+    for (const auto& [level, took] : player.Levels) {
+        char line[200];
+        std::snprintf(line, sizeof line, "%5d %8.1f min %7d %7d %6.1f min %8.1f %5d %7d %21.1f  %s\n", level, minutes,
+                      took.orders, took.quests, took.openTime / std::max(1, took.orders), took.longest, took.taps,
+                      took.merges, took.waited / 60, took.longestOrder.c_str());
+        minutes += took.minutes;
+        report += line;
+    }
+    report +=
+        Format("First order after {0:0.0} minutes, out of energy after {1:0.0}. New on the board:", player.FirstOrder,
+               player.FirstEnergyShortage);
+    std::multimap<double, std::string> news;
+    for (const auto& [family, minute] : player.FirstSeen) news.emplace(minute, family);
+    for (const auto& [minute, family] : news) report += Format(" {0:0.0} {1}", minute, family);
+    return report + "\n";
+}
+
+// Changing the tables changes this; look at the report then. HEARTHFOLD_SEED=2 plays another game.
+TEST_F(ShippedGame, ThePaceOfTheTables) {
+    GreedyPlayer player(*this, false);
+    const bool isDone = player.PlayTo(10);
+    std::puts(Report(player).c_str());
+    ASSERT_TRUE(isDone) << "a dead end at " << player.Why;
+
+    EXPECT_LT(player.FirstOrder, 0.5);
+    EXPECT_GT(player.FirstEnergyShortage, 8);
+    EXPECT_LT(player.FirstEnergyShortage, 20);
+    double begin = 0;
+    for (int level = 1; level < 5; ++level) {
+        EXPECT_LT(player.Levels[level].minutes, 4) << "nothing new for too long at level " << level;
+        begin += player.Levels[level].minutes;
+    }
+    EXPECT_NEAR(begin, 9, 3) << "the hive comes with level 5";
+    while (profile.inbox.size() > 0 && controller.TakeFromInbox() != -1) continue;
+    for (const auto& kind : resources.AllItems()) {
+        const auto isSeen = [&](const auto& item) { return item && item->ItemRes->family == kind->family; };
+        EXPECT_TRUE(player.FirstSeen.contains(kind->family) || std::ranges::any_of(profile.mergeGrid, isSeen))
+            << kind->family << " was never on the board";
+    }
+}
+
+TEST_F(ShippedGame, TheHomeDoesNotSlowTheBeginning) {
+    GreedyPlayer player(*this, true);
+    ASSERT_TRUE(player.PlayTo(6)) << "a dead end at " << player.Why;
+    std::puts(Report(player).c_str());
+    int quests = 0;
+    for (const auto& [level, took] : player.Levels) quests += took.quests;
+    EXPECT_GE(quests, 5) << "too few stars to restore anything";
+}
+
+}  // namespace
+}  // namespace hearth

@@ -91,7 +91,7 @@ void NetworkMonitor::ProcessResult() {
         return;
 
     const std::string line = Format(
-        "NetworkMonitor: ServerPingResult{{time={0}, success={1}, errorMessage={2}, elapsed={3} ms, source={4}}}, "
+        "NetworkMonitor: ServerPingResult{{time={0}, success={1}, errorMessage={2}, elapsed={3:0.#} ms, source={4}}}, "
         "connectQuality={5:0.0000}, stateChange={6}",
         last_->time, last_->success, last_->errorMessage, last_->elapsed, EnumName(last_->source), quality_,
         EnumName(stage));

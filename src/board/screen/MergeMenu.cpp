@@ -37,6 +37,7 @@
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/BackActionRegistry.h"
 #include "ui/popups/ExitConfirmation.h"
+#include "ui/settings/SettingsMenu.h"
 #include "ui/widgets/NotificationLabel.h"
 
 namespace hearth {
@@ -284,6 +285,7 @@ void MergeMenu::UpdateReturnedTopMenu() {
 
 void MergeMenu::UpdateBackButton(bool isVisible) {
     BackBtn->SetActive(isVisible);
+    SettingsBtn->SetActive(!isVisible);
 }
 
 void MergeMenu::SetActive(bool isActive) {
@@ -308,6 +310,10 @@ void MergeMenu::OnInventoryClick() {
     SellPendingItem();
     Sounds::Get().Play("Click");
     NotYet("the inventory's window");
+}
+
+void MergeMenu::OnSettingsClick() {
+    GameRegister::Get<AppMenu>().MainMenu->settingsMenu->Show();
 }
 
 void MergeMenu::OnShopClick() {

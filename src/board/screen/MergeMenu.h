@@ -31,9 +31,9 @@ class MergeMenu : public Component, public IPopupWindow, public BoardScreen {
     BOOST_DESCRIBE_CLASS(MergeMenu, (Component),
                          (Background, Body, Board, BoardLayout, BottomPanel, ItemCellsPool, ItemCellsContainer,
                           RewardSlot, TopMenuContainer, TopMenuAligner, BubblesLayer, InfoPanel, TasksPanel,
-                          InventoryPanel, BattlePassButton, sellDialog, ShopBtn, BackBtn, InventoryBtn,
+                          InventoryPanel, BattlePassButton, sellDialog, ShopBtn, BackBtn, SettingsBtn, InventoryBtn,
                           BankNotificationLabel, FloatingText, tapHintEffect, slotCell, background, backgroundEvent,
-                          OnBackButtonClick, OnInventoryClick, OnShopClick, OnUndoSell),
+                          OnBackButtonClick, OnSettingsClick, OnInventoryClick, OnShopClick, OnUndoSell),
                          (), ())
 
 public:
@@ -57,6 +57,7 @@ public:
     Ref<SceneObject> BattlePassButton;
     Ref<SellDialog> sellDialog;
     Ref<SceneObject> ShopBtn, BackBtn, InventoryBtn;
+    Ref<SceneObject> SettingsBtn;  // in the place of BackBtn where there is no home, which has its own
     Ref<NotificationLabel> BankNotificationLabel;
     Ref<Text> FloatingText;
     Ref<SceneObject> tapHintEffect;  // a finger over a slot
@@ -138,6 +139,7 @@ public:
     void UpdateBankBtnNotificationCounter();
 
     void OnBackButtonClick();
+    void OnSettingsClick();
     void OnInventoryClick();
     void OnShopClick();
 

@@ -49,7 +49,11 @@ const std::map<std::string, Setter, std::less<>>& WithValue() {
              return seed.has_value();
          }},
         {"--data", Path(&Options::dataFolder)},
-        {"--server", Word(&Options::server)},
+        {"--server",
+         [](Options& options, const std::string& value) {
+             options.server = value;
+             return value.starts_with("http://") || value.starts_with("https://");
+         }},
         {"--window",
          [](Options& options, const std::string& value) {
              const std::optional<Vector2> size = ReadSize(value);

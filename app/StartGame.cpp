@@ -20,12 +20,19 @@ namespace hearth {
 
 namespace {
 
+constexpr std::uintmax_t NeededRoom = 1 << 20;
+
 // The game server that runs within the game, unless another one is named.
 struct OwnServer {
     std::optional<LocalServer> server;
 };
 
 MainServer StartServer() {
+    // It could keep nothing of what the player does, and the game would take that for a lost connection.
+    std::error_code unknown;
+    const std::filesystem::space_info disk = std::filesystem::space(DataFolder(), unknown);
+    if (!unknown && disk.capacity > 0 && disk.available < NeededRoom)
+        throw FileError("the disk is full, and the game could not be saved in " + DataFolder().string());
     LocalServer& server = Engine::Part<OwnServer>().server.emplace(LocalServer::Options{
         .content = ContentFolder() / "server", .data = DataFolder() / "server", .seed = Random::Get().NextSeed()});
     return {.Name = "Local", .Url = server.Url(), .StatsUrl = server.StatsUrl(), .IsProduction = true};
@@ -43,7 +50,9 @@ void StartGame(const Options& options) {
     Localization::Get().Load(ContentFolder() / "texts");
     const Maybe<MainServer> ofBuild = MainServerData::LoadedMainServer();
     GameSettings::MainServer = !options.server.empty() ? ServerAt(options.server) : ofBuild ? *ofBuild : StartServer();
-    Instantiate(*Templates::Get().Find("start"));
+    const Ref<SceneObject> start = Templates::Get().Find("start");
+    if (!start) throw Error("without the layout \"start\" there is no game");
+    Instantiate(*start);
 }
 
 }  // namespace hearth

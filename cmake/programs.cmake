@@ -41,6 +41,7 @@ hearthfold_tests(test_game FOLDERS net data ui board quests location story econo
                  LIBRARIES game server)
 
 hearthfold_tests(test_app FOLDERS app LIBRARIES start)
+add_dependencies(test_app hearthfold)  # some of them play the program itself
 
 # What designers wrote, read as the game reads it.
 hearthfold_program(check_content SOURCES tools/check_content.cpp LIBRARIES start)

@@ -30,12 +30,15 @@ constexpr const char* Host = "127.0.0.1";
 class FolderLock {
 public:
     explicit FolderLock(const std::filesystem::path& folder) {
-        std::filesystem::create_directories(folder);
-        std::filesystem::permissions(folder, std::filesystem::perms::owner_all);
+        std::error_code failure;  // which the lock then meets too
+        std::filesystem::create_directories(folder, failure);
+        std::filesystem::permissions(folder, std::filesystem::perms::owner_all, failure);
         file_ = open((folder / "lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-        if (file_ < 0 || flock(file_, LOCK_EX | LOCK_NB) != 0) {
-            if (file_ >= 0) close(file_);
-            throw Error("another server is using " + folder.string());
+        if (file_ < 0)
+            throw FileError("can't write to " + folder.string() + ": " + std::generic_category().message(errno));
+        if (flock(file_, LOCK_EX | LOCK_NB) != 0) {
+            close(file_);
+            throw Error("the game is already running with " + folder.string());
         }
     }
     ~FolderLock() { close(file_); }

@@ -36,6 +36,7 @@ Routine AssetLoader::LoadContent() {
     for (const auto& load : {audio, interface})
         load.OnDone({this, [this](const LoadOperation<Ref<SceneObject>>& done) { OnLoadCompleted(done); }});
     co_await Until([=] { return audio.IsDone() && interface.IsDone(); });
+    if (audio.Failure() || interface.Failure()) co_return;
 
     SceneObject& sounds = Instantiate(*audio.Result());
     const Ref<GuiInfo> gui = Instantiate(*interface.Result()).Get<GuiInfo>();

@@ -30,20 +30,29 @@ namespace server {
 
 namespace {
 
-// Reads every file of a folder into the field of the same name. Gives all their text, to tell one content from another.
+// Reads every table of a folder into the field of the same name. Gives all their text, to tell one content from
+// another.
 std::string ReadTables(const std::filesystem::path& folder, const RecordType& type, void* record) {
-    std::vector<std::filesystem::path> files;
-    for (const auto& entry : std::filesystem::directory_iterator(folder))
-        if (entry.path().extension() == ".json") files.push_back(entry.path());
-    std::ranges::sort(files);
-    std::string all;
-    for (const std::filesystem::path& file : files) {
-        const std::string name = file.stem().string();
+    std::error_code missing;
+    for (const auto& entry : std::filesystem::directory_iterator(folder, missing)) {
         std::size_t next = 0;
-        if (!type.Find(name, next)) throw FormatError(file.string() + ": there is no table of this name");
-        const std::string json = ReadFile(file).value_or("");
-        ReadJson("{\"" + name + "\": " + json + "}", type, record);
-        all += json;
+        if (entry.path().extension() == ".json" && !type.Find(entry.path().stem().string(), next))
+            throw FormatError(entry.path().string() + ": there is no table of this name");
+    }
+    std::string all;
+    for (const RecordType::Field& field : type.fields) {
+        const DataType::Kind kind = field.Type().kind;
+        if (kind == DataType::Kind::Whole || kind == DataType::Kind::Text) continue;  // of the message, not a table
+        const std::string name(field.name);
+        const std::filesystem::path file = folder / (name + ".json");
+        const std::optional<std::string> json = ReadFile(file);
+        if (!json) throw FormatError("there is no " + file.string() + "; a table without rows says []");
+        try {
+            ReadJson("{\"" + name + "\": " + *json + "}", type, record);
+        } catch (const FormatError& error) {
+            throw FormatError(file.string() + ": " + error.Message());
+        }
+        all += *json;
     }
     return all;
 }

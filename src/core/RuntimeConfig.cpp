@@ -8,7 +8,7 @@ namespace hearth {
 HEARTHFOLD_SETTINGS(RuntimeConfig)
 
 const RuntimeConfig& RuntimeConfig::Instance() {
-    static const Shared<RuntimeConfig> settings = LoadSettings<RuntimeConfig>();
+    static const Shared<RuntimeConfig> settings = FindSettings<RuntimeConfig>();
     static const RuntimeConfig none;
     return settings ? *settings : none;
 }

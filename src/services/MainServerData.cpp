@@ -8,7 +8,7 @@ namespace hearth {
 HEARTHFOLD_SETTINGS(MainServerData)
 
 Maybe<MainServer> MainServerData::LoadedMainServer() {
-    static const Shared<MainServerData> settings = LoadSettings<MainServerData>();
+    static const Shared<MainServerData> settings = FindSettings<MainServerData>();
     return settings ? settings->Choose() : Maybe<MainServer>();
 }
 

@@ -8,9 +8,8 @@ namespace hearth {
 HEARTHFOLD_SETTINGS(ServiceKeys)
 
 const ServiceKeys& ServiceKeys::Get() {
-    static const Shared<ServiceKeys> keys = LoadSettings<ServiceKeys>();
-    static const ServiceKeys none;
-    return keys ? *keys : none;
+    static const ServiceKeys keys = LoadSettings<ServiceKeys>();
+    return keys;
 }
 
 }  // namespace hearth

@@ -8,9 +8,8 @@ namespace hearth {
 HEARTHFOLD_SETTINGS(UserSettings)
 
 const UserSettings& UserSettings::Get() {
-    static const Shared<UserSettings> settings = LoadSettings<UserSettings>();
-    static const UserSettings none;
-    return settings ? *settings : none;
+    static const UserSettings settings = LoadSettings<UserSettings>();
+    return settings;
 }
 
 }  // namespace hearth

@@ -72,10 +72,11 @@ void LocalStore::Commit() {
         }
         isAsked_ = true;
     } catch (const FileError& error) {
-        Report("The game can't be saved now", error);
+        if (!std::exchange(hasFailed_, true)) Report("The game can't be saved now", error);
         nextTry_ = Clock::Get().RealTime() + 1;
         return;
     }
+    hasFailed_ = false;
     changed_.clear();
     asked_.notify_one();
 }
@@ -91,6 +92,7 @@ bool LocalStore::Flush() {
 }
 
 void LocalStore::Carry() {
+    bool hasFailed = false;
     std::unique_lock lock(mutex_);
     for (;;) {
         asked_.wait(lock, [this] { return isAsked_ || isEnding_; });
@@ -104,10 +106,11 @@ void LocalStore::Carry() {
             for (const auto& [name, text] : underWay_) ReplaceFile(folder_ / name, PackTable(text));
             lock.lock();
             underWay_.clear();
+            hasFailed = false;
             // While commits follow each other without a pause the journal only has to stay small.
             if (waiting_.empty() || journal_.Size() > largestJournal) journal_.Restart(waiting_);
         } catch (const std::exception& error) {
-            Report("The saved game stays in the journal", error);
+            if (!std::exchange(hasFailed, true)) Report("The saved game stays in the journal", error);
             if (!lock) lock.lock();
             waiting_.merge(underWay_);  // those that are newer stay
             underWay_.clear();

@@ -46,6 +46,7 @@ private:
     Journal journal_;
     std::vector<StoredTable*> changed_;
     double nextTry_ = 0;
+    bool hasFailed_ = false;  // and that was told
 
     // Shared with the thread.
     std::mutex mutex_;

@@ -47,7 +47,8 @@ bool WriteAll(int descriptor, std::string_view content) {
 void MakeFolder(const fs::path& folder) {
     if (folder.empty() || fs::is_directory(folder)) return;
     MakeFolder(folder.parent_path());
-    if (mkdir(folder.c_str(), 0700) != 0 && errno != EEXIST) throw FileError(ErrorText("can't make", folder));
+    if (mkdir(folder.c_str(), 0700) != 0 && (errno != EEXIST || !fs::is_directory(folder)))
+        throw FileError(ErrorText("can't make", folder));
 }
 
 struct RunFolder {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Log.h"
 #include "engine/content/ContentCheck.h"
 #include "engine/record/DataType.h"
 #include "engine/record/Shared.h"
@@ -10,16 +11,26 @@ namespace hearth {
 bool ReadSettings(const RecordType& type, void* record, Mistakes& mistakes);
 
 // Settings that come with the game: a described record with its fields in content/settings/NAME.xml, NAME being the
-// record's. None when there is no such file; what is wrong in it is logged, and the rest counts.
+// record's. What is wrong in the file is logged, and the rest counts.
 //
 // In one .cpp, which includes engine/record/ImplementRecord.h:  HEARTHFOLD_SETTINGS(RuntimeConfig)
+
+// Of a file that only some builds have: none when there is no such file.
 template <class Record>
-Shared<Record> LoadSettings() {
+Shared<Record> FindSettings() {
     Mistakes mistakes;
     Shared<Record> settings = MakeShared<Record>();
     if (!ReadSettings(RecordTypeOf<Record>(), settings.get(), mistakes)) return nullptr;
     mistakes.Log();
     return settings;
+}
+
+// Of a file that belongs to the game: it is also logged when there is none.
+template <class Record>
+Record LoadSettings() {
+    if (const Shared<Record> settings = FindSettings<Record>()) return *settings;
+    LogError("there is no content/settings/" + std::string(RecordTypeOf<Record>().name) + ".xml");
+    return {};
 }
 
 #define HEARTHFOLD_SETTINGS(Record)                                             \

@@ -214,9 +214,11 @@ void ReadJson(std::string_view json, const RecordType& type, void* record) {
     boost::json::error_code error;
     const std::size_t read = parser.write_some(false, json.data(), json.size(), error);
     if (!error && read < json.size()) error = boost::json::error::extra_data;
-    if (error)
-        throw FormatError(std::string(type.name) + ": malformed JSON at byte " + std::to_string(read) + " of " +
-                          std::to_string(json.size()) + ", " + error.message());
+    if (!error) return;
+    const auto line = 1 + std::ranges::count(json.substr(0, read), '\n');  // for those who write files by hand
+    throw FormatError(std::string(type.name) + ": malformed JSON at byte " + std::to_string(read) + " of " +
+                      std::to_string(json.size()) + (line > 1 ? " in line " + std::to_string(line) : "") + ", " +
+                      error.message());
 }
 
 }  // namespace hearth

@@ -68,7 +68,12 @@ public:
     std::string UniqueId() override {
         if (!id_.empty()) return id_;
         const std::filesystem::path file = DataFolder() / "device-id";
-        if (const auto kept = ReadFile(file); kept && !kept->empty()) return id_ = *kept;
+        if (const auto kept = ReadFile(file)) {
+            // It travels in a header of every request: one that can't would cut the player off for good.
+            const auto isPlain = [](char c) { return c > ' ' && c <= '~'; };
+            if (!kept->empty() && kept->size() <= 64 && std::ranges::all_of(*kept, isPlain)) return id_ = *kept;
+            LogError(file.string() + " is broken; this device gets a new id");
+        }
         // Not from the game's source of chance: whoever guesses the seed must not become this player.
         std::array<unsigned char, 16> bytes;
         if (getrandom(bytes.data(), bytes.size(), 0) != static_cast<ssize_t>(bytes.size()))

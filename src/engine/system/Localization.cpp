@@ -86,6 +86,8 @@ void Localization::Load(const std::filesystem::path& folder) {
                 return texts.try_emplace(std::move(term), std::move(text)).second;
             });
     }
+    if (names_.empty())
+        LogError((folder / "languages.txt").string() + ": no language, so texts are shown by their names");
     current_ = names_.empty() ? std::string() : names_.front();
 }
 

@@ -20,8 +20,7 @@ IconSettingRecord GridIconSettingsConfig::GetIconSetting(std::string_view sprite
 }
 
 GridIconSettingsConfig GridIconSettingsConfig::Load() {
-    const Shared<GridIconSettingsConfig> settings = LoadSettings<GridIconSettingsConfig>();
-    return settings ? *settings : GridIconSettingsConfig();
+    return LoadSettings<GridIconSettingsConfig>();
 }
 
 }  // namespace hearth

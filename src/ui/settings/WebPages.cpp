@@ -11,7 +11,7 @@ HEARTHFOLD_SETTINGS(WebPages)
 
 void WebPages::Open(std::string WebPages::*page) {
     Sounds::Get().Play("Click");
-    if (const Shared<WebPages> pages = LoadSettings<WebPages>()) Device::Get().OpenLink((*pages).*page);
+    Device::Get().OpenLink(LoadSettings<WebPages>().*page);
 }
 
 }  // namespace hearth

@@ -1,0 +1,80 @@
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+
+#include <atomic>
+#include <cstdlib>
+#include <functional>
+#include <thread>
+#include <vector>
+
+#include "../engine/system/TestFolder.h"
+#include "engine/base/ContentFolder.h"
+#include "engine/base/Files.h"
+
+namespace hearth {
+namespace {
+
+namespace fs = std::filesystem;
+
+// The real program, each time with one thing around it that is broken.
+struct Case {
+    const char* broken;
+    std::function<void(const fs::path& content, const fs::path& data)> breakIt;
+    int exitCode;
+    const char* told;
+    const char* options = "";
+};
+
+std::function<void(const fs::path&, const fs::path&)> Content(const char* file, const char* text) {
+    return [=](const fs::path& content, const fs::path&) { ReplaceFile(content / file, text); };
+}
+std::function<void(const fs::path&, const fs::path&)> NoContent(const char* file) {
+    return [=](const fs::path& content, const fs::path&) { fs::remove_all(content / file); };
+}
+std::function<void(const fs::path&, const fs::path&)> Data(const char* file) {
+    return [=](const fs::path&, const fs::path& data) { ReplaceFile(data / file, "\x01rubbish\n"); };
+}
+
+TEST(BrokenSurroundings, AreToldAndNeverACrash) {
+    const std::vector<Case> cases{
+        {"first layout", Content("layouts/hub/start.xml", "<Rect><"), 1, "content/layouts/hub/start.xml:1: "},
+        {"interface", Content("layouts/hub/interface.xml", ""), 0, "Unable to load"},
+        {"picture", Content("sprites/ui/logo.svg", "<svg"), 0, "logo.svg is broken"},
+        {"texts", NoContent("texts"), 0, "languages.txt: cannot be read"},
+        {"effect", Content("layouts/effects/merge_objects.xml", "?"), 0, "merge_objects.xml:1: "},
+        {"animator", NoContent("animators/bubble.xml"), 0, "\"bubble\" is not the name of a file"},
+        {"settings", NoContent("settings/UserSettings.xml"), 0, "there is no content/settings/UserSettings.xml"},
+        {"server's table", Content("server/configs/items.json", "[{\n"), 1, "items.json: ConfigsPush: malformed JSON"},
+        {"no server's table", NoContent("server/rules/newPlayer.json"), 1, "newPlayer.json; a table"},
+        {"device's id", Data("device-id"), 0, "device-id is broken"},
+        {"preferences", Data("preferences.json"), 0, "the preferences can't be read"},
+        {"saved profile", Data("ostrel-db/profile.db"), 0, "Error loading table profile.db"},
+        {"server's player", Data("server/players/1001.json"), 0, "1001.json is put aside"},
+        {"no folder to save in", [](auto&, auto& data) { ReplaceFile(data, "a file"); }, 1, "can't make"},
+        {"no server", [](auto&, auto&) {}, 0, "NET_CONNECT_ERROR", " --server http://127.0.0.1:1"},
+    };
+    const fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "hearthfold";
+    const TestFolder folder;
+    std::atomic<std::size_t> next = 0;
+    const auto playSome = [&] {
+        for (std::size_t i; (i = next++) < cases.size();) {
+            SCOPED_TRACE(cases[i].broken);
+            const fs::path place = folder.path / std::to_string(i), said = place / "said";
+            fs::create_directories(place);
+            fs::copy(ContentFolder(), place / "content", fs::copy_options::recursive);
+            cases[i].breakIt(place / "content", place / "data");
+            const std::string command = "HEARTHFOLD_CONTENT=" + (place / "content").string() + " " + program.string() +
+                                        " --headless --for 3 --data " + (place / "data").string() + cases[i].options +
+                                        " >" + said.string() + " 2>&1";
+            const int status = std::system(command.c_str());
+            const std::string text = ReadFile(said).value_or("");
+            EXPECT_TRUE(WIFEXITED(status) && WEXITSTATUS(status) == cases[i].exitCode) << status << "\n" << text;
+            EXPECT_NE(text.find(cases[i].told), text.npos) << text;
+        }
+    };
+    std::vector<std::jthread> players;
+    for (int i = 0; i < 4; ++i) players.emplace_back(playSome);
+}
+
+}  // namespace
+}  // namespace hearth

@@ -186,6 +186,8 @@ TEST_F(ContentTest, EveryOrderCanBeMadeFromWhatTheBoardGives) {
         const std::set<int> endless = EndlessItems(content, level);
         EXPECT_FALSE(content.ItemIds(order.items).empty());
         for (const int id : content.ItemIds(order.items)) EXPECT_TRUE(endless.contains(id)) << content.Item(id)->key;
+        // Its card would look ready as soon as there is one of them.
+        ExpectUnique(content.ItemIds(order.items), std::identity(), "an item of an order");
         const auto awards = content.Awards(order.awards);
         EXPECT_TRUE(std::ranges::any_of(awards, [](const auto& award) { return award.assetKind == AssetKind::STARS; }));
     };

@@ -1,0 +1,344 @@
+#include "BoardPlayer.h"
+
+#include <algorithm>
+
+#include "board/CurrentBoardContext.h"
+#include "board/rules/TaskService.h"
+#include "board/screen/BubbleFloatingCell.h"
+#include "board/screen/BubblesLayer.h"
+#include "board/screen/InfoPanel.h"
+#include "board/screen/InventoryMiniCell.h"
+#include "board/screen/InventoryPanel.h"
+#include "board/screen/SellDialog.h"
+#include "board/tasks/TaskCell.h"
+#include "board/tasks/TasksPanel.h"
+#include "core/GameRegister.h"
+#include "data/model/PlayerProfile.h"
+#include "data/resources/BenchRecipeResource.h"
+#include "data/resources/CurrencyItemResource.h"
+#include "data/resources/ResourceManager.h"
+#include "engine/base/Text.h"
+#include "engine/ui/Input.h"
+#include "events/ChoiceBoxPopup.h"
+#include "events/ChoiceRewardCell.h"
+#include "quests/screens/LevelUpBox.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/MainMenu.h"
+#include "ui/hud/TopMenu.h"
+#include "ui/widgets/CommonButton.h"
+#include "ui/widgets/MergeButton.h"
+
+namespace hearth {
+
+BoardPlayer::BoardPlayer(WholeGame& game)
+    : game_(game),
+      board_(GameRegister::Get<BoardController>()),
+      player_(GameRegister::Get<PlayerProfile>()),
+      tasks_(GameRegister::Get<TaskService>()),
+      menu_(*GameRegister::Get<AppMenu>().MainMenu),
+      window_(MergeMenu::Get()),
+      info_(*window_.InfoPanel) {
+    board_.OnItemsMerged.Add([this](int, int, const auto&, bool, int) { ++done_.merges; });
+    board_.OnEnergySpent.Add([this](int) { ++done_.generatorTaps; });
+    board_.OnBoosterApplied.Add([this](int, int, BoosterAction, bool) { ++done_.boosters; });
+    board_.OnMovedToInventory.Add([this](int) { ++done_.putAside; });
+    board_.OnMovedFromInventory.Add([this](int) { ++done_.takenBack; });
+    board_.OnBubbleRemoved.Add([this](int, bool isRedeemed) { done_.bubbles += isRedeemed; });
+    tasks_.TaskCompleted.Add([this] { ++done_.orders; });
+    menu_.levelUpBox->LevelUp.Add([this] { ++done_.levels; });
+    window_.OnItemUndoSell.Add([this] { ++done_.salesUndone; });
+}
+
+void BoardPlayer::Play() {
+    if (const std::string number = std::to_string(1000 + ++plays_); plays_ % 5 == 0)
+        game_.TakePicture("play-" + number);
+    const bool hasActed = AnswerWindow() || RaiseLevel() || HandInOrder() || OpenBubble() || UseBooster() ||
+                          UseBench() || SellAndThinkAgain() || TakeFromInventory() || PutAside() || Merge() ||
+                          TakePrize() || TakeFromInbox() || TapGenerator() || MakeRoom();
+    game_.Run(hasActed ? 0.5 : 2);
+}
+
+// The hand.
+
+void BoardPlayer::Tap(Vector2 place) {
+    Input::Get().PressPointer(0, place);
+    game_.Run(WholeGame::Step);
+    Input::Get().ReleasePointer(0, place);
+    game_.Run(WholeGame::Step);
+}
+
+void BoardPlayer::Tap(const Component& thing) {
+    const RectTransform& rect = thing.Object().Rect();
+    Tap(rect.ToWorld(rect.LocalBox().Center()));
+}
+
+void BoardPlayer::Drag(Vector2 from, Vector2 to) {
+    Input::Get().PressPointer(0, from);
+    for (const float share : {0.0f, 0.25f, 0.5f, 0.75f, 1.0f}) {
+        game_.Run(WholeGame::Step);
+        Input::Get().MovePointer(0, Lerp(from, to, share));
+    }
+    game_.Run(WholeGame::Step);
+    Input::Get().ReleasePointer(0, to);
+    game_.Run(WholeGame::Step);
+}
+
+void BoardPlayer::DragTo(int from, int to) {
+    Drag(PlaceOf(from), PlaceOf(to));
+}
+
+void BoardPlayer::Use(int cell) {
+    if (!window_.SelectedSlot() || window_.SelectedSlot()->Ix() != cell) Tap(PlaceOf(cell));
+    Tap(PlaceOf(cell));
+}
+
+void BoardPlayer::Note(std::string_view what, const Item& item) {
+    diary_ +=
+        Format("{0} {1}{2}\n", static_cast<int>(Clock::Get().Time()), what, item ? " " + item->ItemRes->Key() : "");
+}
+
+// The eyes.
+
+BoardPlayer::Item BoardPlayer::At(int cell) const {
+    const Item item = board_.GetItem(cell, true);
+    return item && !item->isLocked && !item->isHidden ? item : nullptr;
+}
+
+std::vector<int> BoardPlayer::Cells() const {
+    std::vector<int> cells;
+    for (int cell = 0; cell < BoardGridGeometry::Cells; ++cell)
+        if (At(cell)) cells.push_back(cell);
+    return cells;
+}
+
+int BoardPlayer::Find(const std::function<bool(const GridItem&)>& test) const {
+    for (const int cell : Cells())
+        if (test(*At(cell))) return cell;
+    return -1;
+}
+
+// An order asks for it, and there are no more of them than it takes.
+bool BoardPlayer::IsKept(const GridItem& item) const {
+    return std::ranges::any_of(tasks_.ActiveTasks(), [&](const QuestTaskStructure& task) {
+        const auto asked = std::ranges::count(task.requiredItems, item.itemId);
+        return asked > 0 && tasks_.CountItem(item.itemId) <= asked;
+    });
+}
+
+bool BoardPlayer::GivesWhatIsMissing(const GridItem& generator) const {
+    for (const QuestTaskStructure& task : tasks_.ActiveTasks())
+        for (const int itemId : task.requiredItems)
+            if (const auto kind = GameRegister::Get<ResourceManager>().GetItem(itemId);
+                !tasks_.HasItem(itemId) && generator.ItemRes->generatedItemsStr.find(kind->family) != std::string::npos)
+                return true;
+    return false;
+}
+
+bool BoardPlayer::HasAllFor(const QuestTaskStructure& task) const {
+    return std::ranges::all_of(task.requiredItems, [&](int itemId) {
+        return tasks_.CountItem(itemId) >= std::ranges::count(task.requiredItems, itemId);
+    });
+}
+
+// An order asks for it or a higher one, or it makes things, or it takes less room than what it is made of.
+bool BoardPlayer::IsOfUse(const ItemResource& made) const {
+    return tasks_.IsItemRequired(made.id) || tasks_.IsBelowRequiredLevel(made) || made.IsGeneratorPart ||
+           made.IsGenerator() || made.IsBench() || FreeCells() < 5;
+}
+
+int BoardPlayer::FreeCells() const {
+    return static_cast<int>(board_.Geometry().EmptyCells().size());
+}
+
+Vector2 BoardPlayer::PlaceOf(int cell) const {
+    return window_.SlotPosition(cell).Flat();
+}
+
+// What there is to do.
+
+bool BoardPlayer::AnswerWindow() {
+    if (window_.sellDialog->Object().IsActive()) {
+        Note("sells");
+        Tap(*window_.sellDialog->confirm);
+    } else if (const LevelUpBox& box = *menu_.levelUpBox; box.Object().IsActive()) {
+        const bool canRise = menu_.topMenu->CanLevelUp && box.levelUpButton->IsInteractable();
+        Note(canRise ? "takes the next level" : "closes the window of the level");
+        canRise ? Tap(*box.levelUpButton) : Input::Get().PressKey(Key::Back);
+        game_.Run(4);
+    } else if (const ChoiceBoxPopup& choice = *menu_.choiceRewardBox; choice.Object().IsActive()) {
+        for (const Ref<ChoiceRewardCell>& cell : choice.cells)
+            if (cell->Object().IsActive()) Tap(*cell);
+        Tap(*choice.takeBtn);
+    } else {
+        return false;
+    }
+    return true;
+}
+
+bool BoardPlayer::RaiseLevel() {
+    if (!menu_.topMenu->CanLevelUp) return false;
+    Note("looks at the level");
+    Tap(*menu_.topMenu->levelUpButton);
+    game_.Run(1);
+    return true;
+}
+
+bool BoardPlayer::HandInOrder() {
+    if (window_.TasksPanel->screener->IsSelfActive()) return false;  // the strip is moving
+    for (const Ref<TaskCell>& card : window_.TasksPanel->taskCells) {
+        if (!card->completeBtn->Object().IsActive() || !HasAllFor(card->Task())) continue;
+        Note("hands in an order");
+        Tap(*card->completeBtn);
+        game_.Run(2);
+        return true;
+    }
+    return false;
+}
+
+bool BoardPlayer::OpenBubble() {
+    for (const Item& bubble : GameRegister::Get<CurrentBoardContext>().Bubbles()) {
+        const Ref<BubbleFloatingCell> cell = bubble ? window_.BubblesLayer->GetBubbleCell(bubble->uid) : nullptr;
+        if (!cell || cell->IsDisposed() || bubble->ItemRes->BubblePrice() <= 0) continue;
+        if (bubble->ItemRes->BubblePrice() > player_.Credits()) continue;
+        Note("buys what is in a bubble,", bubble);
+        Tap(*cell);
+        if (window_.SelectedBubbleUid() == bubble->uid) Tap(*info_.SpeedUpBtn);
+        return true;
+    }
+    return false;
+}
+
+bool BoardPlayer::UseBooster() {
+    const int from = Find([](const GridItem& item) { return item.ItemRes->Is<BoosterItemResource>(); });
+    if (from == -1) return false;
+    const auto& booster = dynamic_cast<const BoosterItemResource&>(*At(from)->ItemRes);
+    const int to = Find([&](const GridItem& item) { return item.CanApplyBooster(booster); });
+    if (to == -1) return false;
+    Note("drops a booster on", At(to));
+    DragTo(from, to);
+    return true;
+}
+
+bool BoardPlayer::UseBench() {
+    const int bench = Find([](const GridItem& item) { return item.IsBench(); });
+    if (bench == -1 || At(bench)->IsBenchCrafting()) return false;
+    if (At(bench)->IsBenchCrafted()) {
+        if (FreeCells() == 0) return false;
+        Note("takes from", At(bench));
+        const int before = At(bench)->StoredItemsTotal();
+        Use(bench);
+        done_.crafts += !At(bench) || At(bench)->StoredItemsTotal() < before;
+        return true;
+    }
+    const auto isInside = [&](int itemId) {
+        return std::ranges::any_of(At(bench)->containedItems,
+                                   [&](const auto& inside) { return inside && inside->itemId == itemId; });
+    };
+    // A recipe for which everything is there.
+    for (const auto& recipe : At(bench)->ItemRes->benchRecipes) {
+        std::vector<int> missing;
+        for (const GenericAwardStructure& part : recipe->requireItems)
+            if (!isInside(part.itemId))
+                missing.push_back(Find([&](const GridItem& item) { return item.itemId == part.itemId; }));
+        if (missing.empty() || std::ranges::count(missing, -1)) continue;
+        Note("puts something into", At(bench));
+        DragTo(missing.front(), bench);
+        return true;
+    }
+    return false;
+}
+
+bool BoardPlayer::SellAndThinkAgain() {
+    if (done_.salesUndone > 0) return false;
+    const int cell = Find([](const GridItem& item) { return item.ItemRes->sellPrice > 0 && !item.ItemRes->safeSell; });
+    if (cell == -1) return false;
+    if (!window_.SelectedSlot() || window_.SelectedSlot()->Ix() != cell) Tap(PlaceOf(cell));
+    if (!info_.SellBtn->Object().IsActive()) return false;
+    Note("sells, and thinks again:", At(cell));
+    Tap(*info_.SellBtn);
+    game_.Run(3);
+    Tap(*info_.UndoBtn);
+    return true;
+}
+
+bool BoardPlayer::PutAside() {
+    if (done_.putAside > 0) return false;
+    const int cell = Find([&](const GridItem& item) { return item.ItemRes->family == "TOOLS" && !IsKept(item); });
+    if (cell == -1) return false;
+    Note("puts aside", At(cell));
+    Drag(PlaceOf(cell), window_.InventoryPanel->GetTransform().Position().Flat());
+    return true;
+}
+
+bool BoardPlayer::TakeFromInventory() {
+    if (FreeCells() < 3 || window_.InventoryPanel->Cells.empty()) return false;
+    const InventoryMiniCell& cell = *window_.InventoryPanel->Cells.front();
+    Note("takes back", cell.Item());
+    Tap(cell);
+    return true;
+}
+
+bool BoardPlayer::Merge() {
+    int best = -1, target = -1;
+    for (const int from : Cells()) {
+        for (int to = 0; to < BoardGridGeometry::Cells; ++to) {
+            const Item item = board_.GetItem(to, true);
+            if (to == from || !item || item->isHidden || !board_.CanMerge(At(from).get()) ||
+                !board_.CanMerge(item.get()))
+                continue;
+            const auto result = board_.GetMergeResult(*At(from), *item);
+            if (!result || IsKept(*At(from)) || !(item->isLocked || IsOfUse(*result))) continue;
+            // What lies under a web comes free, and boxes beside it open.
+            if (best == -1 || item->isLocked) best = from, target = to;
+        }
+    }
+    if (best == -1) return false;
+    Note("merges", At(best));
+    DragTo(best, target);
+    return true;
+}
+
+bool BoardPlayer::TakePrize() {
+    const int cell = Find([](const GridItem& item) { return item.ItemRes->Is<CurrencyItemResource>(); });
+    if (cell == -1) return false;
+    Note("takes", At(cell));
+    Use(cell);
+    return true;
+}
+
+bool BoardPlayer::TakeFromInbox() {
+    if (player_.inbox.empty() || FreeCells() == 0 || window_.TasksPanel->screener->IsSelfActive()) return false;
+    Note("takes from the inbox", player_.inbox.back());
+    Tap(*window_.RewardSlot);
+    return true;
+}
+
+bool BoardPlayer::TapGenerator() {
+    const auto canGive = [&](const GridItem& item) {
+        return item.ItemRes->IsGenerator() && !item.IsBench() && !item.ItemRes->Is<CurrencyItemResource>() &&
+               item.StoredItemsTotal() > 0 && (!item.ItemRes->useEnergy || player_.Energy() > 0);
+    };
+    int cell = Find([&](const GridItem& item) { return canGive(item) && GivesWhatIsMissing(item); });
+    if (cell == -1) cell = Find(canGive);
+    if (cell == -1 || FreeCells() == 0) return false;
+    Note("taps", At(cell));
+    Use(cell);
+    return true;
+}
+
+bool BoardPlayer::MakeRoom() {
+    if (FreeCells() > 0) return false;
+    const int cell = Find([&](const GridItem& item) { return !item.ItemRes->IsGenerator() && !IsKept(item); });
+    if (cell == -1) return false;
+    const bool hasSlot = std::ranges::count(player_.inventory, nullptr) > 0;
+    Note(hasSlot ? "makes room, puts aside" : "makes room, sells", At(cell));
+    if (hasSlot) {
+        Drag(PlaceOf(cell), window_.InventoryPanel->GetTransform().Position().Flat());
+    } else {
+        Tap(PlaceOf(cell));
+        if (info_.SellBtn->Object().IsActive()) Tap(*info_.SellBtn);
+    }
+    return true;
+}
+
+}  // namespace hearth

@@ -1,0 +1,66 @@
+#include <gtest/gtest.h>
+
+#include "BoardPlayer.h"
+#include "WhatIsThere.h"
+#include "board/screen/ItemDragController.h"
+#include "core/GameRegister.h"
+#include "engine/base/Log.h"
+#include "server/core/AccountStore.h"
+#include "tests/engine/system/TestFolder.h"
+
+namespace hearth {
+namespace {
+
+// The shipped ones, in which bubbles are no matter of luck.
+std::filesystem::path MakeTables(const std::filesystem::path& folder) {
+    std::filesystem::copy(ContentFolder() / "server", folder, std::filesystem::copy_options::recursive);
+    ReplaceFile(folder / "configs/bubles.json",
+                R"([{"id": 1, "minLevel": 3, "initialItemLevel": 3, "initialSpawnChance": 1, "concurrentLimit": 1,
+                     "expireSeconds": 60, "cooldownSeconds": 45, "burstAwardStr": "COINS_1"}])");
+    return folder;
+}
+
+// The shipped tables must bring all of this early. On the small screen everything is half as large.
+TEST(Play, TheFirstTenMinutesShowEverythingThatTheBoardCanDo) {
+    for (const auto& [screen, seed] : {std::pair{Vector2{1080, 1920}, 2}, {Vector2{540, 960}, 3}}) {
+        SCOPED_TRACE(screen.x);
+        const TestFolder folder;
+        std::string errors;
+        const LogListener listener([&](const LogLine& line) {
+            if (line.kind != LogKind::Message && line.kind != LogKind::Warning) errors += line.message + "\n";
+        });
+        WholeGame game({.tables = MakeTables(folder.path / "tables"), .screen = screen});
+        Random::Get().Seed(seed);
+        ASSERT_TRUE(game.WaitUntilPlaying());
+        BoardPlayer player(game);
+        const ItemDragController& drag = GameRegister::Get<ItemDragController>();
+        for (const double end = Clock::Get().Time() + 600; Clock::Get().Time() < end;) {
+            player.Play();
+            ASSERT_FALSE(drag.IsDragging || drag.DraggingItem) << player.Diary();
+        }
+        ASSERT_TRUE(game.WaitUntilServerKnowsAll());
+
+        SCOPED_TRACE(player.Diary());
+        const BoardPlayer::Counts& done = player.Done();
+        EXPECT_GE(done.merges, 30);
+        EXPECT_GE(done.generatorTaps, 10);
+        EXPECT_GE(done.orders, 3);
+        EXPECT_GE(done.levels, 1);
+        EXPECT_GE(done.boosters, 1);
+        EXPECT_GE(done.crafts, 1);
+        EXPECT_GE(done.salesUndone, 1);
+        EXPECT_GE(done.bubbles, 1);
+        EXPECT_GE(done.putAside, 1);
+        EXPECT_GE(done.takenBack, 1);
+        EXPECT_EQ(errors, "");
+
+        const PlayerProfile& ours = GameRegister::Get<PlayerProfile>();
+        server::AccountStore accounts(folder.path / "server" / "players");
+        PlayerProfile theirs;
+        theirs.Apply(*accounts.Find(ours.Id())->profile, true);
+        EXPECT_EQ(WhatIsThere(ours), WhatIsThere(theirs));
+    }
+}
+
+}  // namespace
+}  // namespace hearth

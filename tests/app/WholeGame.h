@@ -1,0 +1,72 @@
+#pragma once
+
+#include <cstdlib>
+#include <string>
+#include <vector>
+
+#include "app/start/ApplicationManager.h"
+#include "board/screen/MergeMenu.h"
+#include "core/GameRegister.h"
+#include "core/GameSettings.h"
+#include "data/store/SyncRecordsTable.h"
+#include "data/sync/ProgressSyncService.h"
+#include "engine/base/ContentFolder.h"
+#include "engine/base/Files.h"
+#include "engine/content/Instantiate.h"
+#include "engine/content/Templates.h"
+#include "engine/draw/Window.h"
+#include "engine/system/Localization.h"
+#include "server/LocalServer.h"
+#include "tests/engine/frame/TestEngine.h"
+
+namespace hearth {
+
+// The game as its program starts it, beside its own server, with nobody in front of it. What both keep lies in
+// DataFolder(): another one after this goes on where it ended.
+struct WholeGame : TestEngine {
+    struct Options {
+        std::filesystem::path tables = ContentFolder() / "server";
+        Vector2 screen = {1080, 1920};
+        double startsAt = 0;  // seconds after the first of all games
+    };
+    WholeGame() : WholeGame(Options{}) {}
+    explicit WholeGame(const Options& options) : tables(options.tables), window(Window::Kind::Hidden, options.screen) {
+        Clock::Get().Advance(options.startsAt);
+        server.emplace(LocalServer::Options{.content = tables, .data = DataFolder() / "server", .seed = 1});
+        Localization::Get().Load(ContentFolder() / "texts");
+        GameSettings::MainServer = {
+            .Name = "Local", .Url = server->Url(), .StatsUrl = server->StatsUrl(), .IsProduction = true};
+        application = Instantiate(*Templates::Get().Find("start")).GetBelow<ApplicationManager>(true);
+    }
+    ~WholeGame() { GameSettings::MainServer = {}; }
+
+    void Run(double seconds) { engine.RunFor(seconds, Step); }
+    bool WaitUntilPlaying(double seconds = 15) {
+        for (double waited = 0; waited < seconds && !application->IsPlaying(); waited += 0.1) Run(0.1);
+        if (application->IsPlaying()) Run(1.5);  // the board has come to rest
+        return application->IsPlaying();
+    }
+    // The game sends what was played now and then, by itself.
+    bool WaitUntilServerKnowsAll() {
+        const auto isKnown = [] {
+            return !GameRegister::Get<ProgressSyncService>().HasPendingSync() &&
+                   GameRegister::Get<SyncRecordsTable>().IsEmpty();
+        };
+        for (int second = 0; second < 300 && !isKnown(); ++second) Run(1);
+        return isKnown();
+    }
+    // For whoever wants to see how the game looks on the way: HEARTHFOLD_PICTURES names a folder.
+    void TakePicture(const std::string& name) {
+        if (const char* const folder = std::getenv("HEARTHFOLD_PICTURES"))
+            window.SavePicture(std::filesystem::path(folder) / (name + ".png"));
+    }
+
+    static constexpr double Step = 1.0 / 20;
+
+    std::filesystem::path tables;
+    Window window;
+    std::optional<LocalServer> server;
+    Ref<ApplicationManager> application;
+};
+
+}  // namespace hearth

@@ -14,6 +14,7 @@
 #include "engine/base/Files.h"
 #include "engine/content/Instantiate.h"
 #include "engine/content/Templates.h"
+#include "engine/draw/Screen.h"
 #include "engine/draw/Window.h"
 #include "engine/system/Localization.h"
 #include "server/LocalServer.h"
@@ -58,7 +59,7 @@ struct WholeGame : TestEngine {
     // For whoever wants to see how the game looks on the way: HEARTHFOLD_PICTURES names a folder.
     void TakePicture(const std::string& name) {
         if (const char* const folder = std::getenv("HEARTHFOLD_PICTURES"))
-            window.SavePicture(std::filesystem::path(folder) / (name + ".png"));
+            window.SavePicture(std::filesystem::path(folder) / (std::to_string(static_cast<int>(Screen::Get().Size().x)) + "-" + name + ".png"));
     }
 
     static constexpr double Step = 1.0 / 20;

@@ -25,18 +25,23 @@ namespace hearth {
 // The game as its program starts it, beside its own server, with nobody in front of it. What both keep lies in
 // DataFolder(): another one after this goes on where it ended.
 struct WholeGame : TestEngine {
+    // It ends after the game, which would else keep it waiting.
+    struct OwnServer {
+        std::optional<LocalServer> server;
+    };
     struct Options {
         std::filesystem::path tables = ContentFolder() / "server";
         Vector2 screen = {1080, 1920};
         double startsAt = 0;  // seconds after the first of all games
     };
     WholeGame() : WholeGame(Options{}) {}
-    explicit WholeGame(const Options& options) : tables(options.tables), window(Window::Kind::Hidden, options.screen) {
+    explicit WholeGame(const Options& options) : window(Window::Kind::Hidden, options.screen) {
         Clock::Get().Advance(options.startsAt);
-        server.emplace(LocalServer::Options{.content = tables, .data = DataFolder() / "server", .seed = 1});
+        LocalServer& server = Engine::Part<OwnServer>().server.emplace(
+            LocalServer::Options{.content = options.tables, .data = DataFolder() / "server", .seed = 1});
         Localization::Get().Load(ContentFolder() / "texts");
         GameSettings::MainServer = {
-            .Name = "Local", .Url = server->Url(), .StatsUrl = server->StatsUrl(), .IsProduction = true};
+            .Name = "Local", .Url = server.Url(), .StatsUrl = server.StatsUrl(), .IsProduction = true};
         application = Instantiate(*Templates::Get().Find("start")).GetBelow<ApplicationManager>(true);
     }
     ~WholeGame() { GameSettings::MainServer = {}; }
@@ -59,14 +64,13 @@ struct WholeGame : TestEngine {
     // For whoever wants to see how the game looks on the way: HEARTHFOLD_PICTURES names a folder.
     void TakePicture(const std::string& name) {
         if (const char* const folder = std::getenv("HEARTHFOLD_PICTURES"))
-            window.SavePicture(std::filesystem::path(folder) / (std::to_string(static_cast<int>(Screen::Get().Size().x)) + "-" + name + ".png"));
+            window.SavePicture(std::filesystem::path(folder) /
+                               (std::to_string(static_cast<int>(Screen::Get().Size().x)) + "-" + name + ".png"));
     }
 
     static constexpr double Step = 1.0 / 20;
 
-    std::filesystem::path tables;
     Window window;
-    std::optional<LocalServer> server;
     Ref<ApplicationManager> application;
 };
 

@@ -319,9 +319,10 @@ void InfoPanel::OnTooltipClick() {
         Tooltip->StopAnimating();
         return Tooltip->OnHideClick();
     }
+    const bool isSelling = Window().SellingItemUid() != -1;
     const Shared<GridItem> item = Window().SelectedItem();
-    if (!item) return;
-    SetTooltip(*item);
+    if (!isSelling && !item) return;
+    SetTooltip(isSelling ? ItemTooltip{Say("UndoSellTooltipDescription"), nullptr} : ItemTooltip::For(*item));
     Tooltip->Show();
     tooltipRoutine_ = StartRoutine(HideTooltipLater());
 }
@@ -331,8 +332,7 @@ Routine InfoPanel::HideTooltipLater() {
     Tooltip->OnHideClick();
 }
 
-void InfoPanel::SetTooltip(const GridItem& item) {
-    const ItemTooltip tooltip = ItemTooltip::For(item);
+void InfoPanel::SetTooltip(const ItemTooltip& tooltip) {
     const std::string text = Replace(tooltip.text, "\\n", "<br>");
     TooltipText->SetText(text);
     const Vector2 size = TooltipText->PreferredSize({820, 1000});

@@ -16,6 +16,7 @@ class Button;
 class CommonButton;
 class Image;
 class RectTransform;
+struct ItemTooltip;
 class Text;
 
 // Tells about the selected item, and offers what can be done with it for a price: selling, freeing, hurrying up,
@@ -75,7 +76,7 @@ private:
     void ShowItem(const GridItem& item);
     void ShowBoosts(const GridItem& item);
     void ShowButtons(std::initializer_list<Ref<CommonButton>> fixed, const Offers& offers);
-    void SetTooltip(const GridItem& item);
+    void SetTooltip(const ItemTooltip& tooltip);
     Routine HideTooltipLater();
 
     float fullWidth_ = 0;

@@ -55,6 +55,9 @@ MainMenu& Hub() {
 CurrentBoardContext& Current() {
     return GameRegister::Get<CurrentBoardContext>();
 }
+bool IsOpen(const Ref<Component>& window) {
+    return window && window->IsActiveAndEnabled();
+}
 
 }  // namespace
 
@@ -293,9 +296,11 @@ void MergeMenu::SetActive(bool isActive) {
 }
 
 bool MergeMenu::IsCovered() const {
-    const MainMenu& hub = Hub();
-    return (hub.bankMenu && hub.bankMenu->IsActiveAndEnabled()) ||
-           (hub.levelUpBox && hub.levelUpBox->IsActiveAndEnabled());
+    return IsOpen(Hub().bankMenu) || IsOpen(Hub().levelUpBox);
+}
+
+bool MergeMenu::IsUnderWindow() const {
+    return IsCovered() || IsOpen(Hub().inventoryMenu);
 }
 
 bool MergeMenu::IsCompletingTask() const {
@@ -304,6 +309,7 @@ bool MergeMenu::IsCompletingTask() const {
 
 void MergeMenu::OnBackButtonClick() {
     Hide();
+    if (GameSettings::IsVisibleMeta) NotYet("the way of the home's camera to the next quest");
 }
 
 void MergeMenu::OnInventoryClick() {

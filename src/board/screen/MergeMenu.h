@@ -189,6 +189,7 @@ private:
     void OnRewardSlotClick(int ix);
     Ref<ItemCell> CellAt(int ix) const;
     bool IsCompletingTask() const;
+    bool IsUnderWindow() const;
 
     bool isInitialised_ = false;
     bool isActive_ = false, isAnimating_ = false;

@@ -27,7 +27,7 @@ namespace hearth {
 
 namespace {
 
-constexpr int OrderOfWhatFlies = 10;  // above all windows, below messages
+constexpr int OrderOfWhatFlies = 10;  // above the top bar and the panels
 constexpr float KickerRadius = 60;
 
 }  // namespace
@@ -52,7 +52,7 @@ void MergeMenu::ReturnItemCell(SceneObject& cell) {
 
 RectTransform& MergeMenu::CreateItemCellCopy() {
     ItemCell& copy = SpawnItemCell(Body->Object());
-    copy.Object().GetOrAdd<Canvas>()->SetOrder(OrderOfWhatFlies);
+    if (!IsUnderWindow()) copy.Object().GetOrAdd<Canvas>()->SetOrder(OrderOfWhatFlies);
     return copy.Rect();
 }
 

@@ -44,13 +44,13 @@ TEST(InfoPanel, OffersWhatCanBeDone) {
     const std::pair<int, const char*> cases[] = {
         {0, "Sell 5"},
         {1, "Unlock 5"},
-        {2, "Unlock 1 min"},
+        {2, "Unlock 1 min Sell 4"},
         {3, "Hurry up: 6 video"},
         {12, "Hurry up: 2 video"},  // the end is near
         {4, "What is it?"},
         {5, "What is it?"},
-        {6, "Unlock 1 min 3"},
-        {7, ""},
+        {6, "Unlock 1 min 3 Sell 4"},
+        {7, "Sell 12"},
         {8, ""},
         {9, "Sell 50"},
         {11, "Sell 60"},

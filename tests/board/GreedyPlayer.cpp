@@ -19,6 +19,10 @@ bool IsCurrency(const GridItem& item) {
 
 }  // namespace
 
+GreedyPlayer::GreedyPlayer(ShippedGame& play, bool restores) : play_(play), restores_(restores) {
+    play.controller.OnEnergySpent.Add([this](int amount) { Now().energy += amount; });
+}
+
 // --- Time ---
 
 void GreedyPlayer::PassTime(double seconds, double step) {

@@ -14,11 +14,11 @@ namespace hearth {
 class GreedyPlayer {
 public:
     // With `restores` it also spends the stars on the home's quests.
-    GreedyPlayer(ShippedGame& play, bool restores) : play_(play), restores_(restores) {}
+    GreedyPlayer(ShippedGame& play, bool restores);
 
     // What one level took, until the next one.
     struct Level {
-        int orders = 0, quests = 0, taps = 0, merges = 0;
+        int orders = 0, quests = 0, taps = 0, merges = 0, energy = 0;
         double minutes = 0, waited = 0;  // of play, and without energy
         // Minutes of play for which its orders were open, all together, and the worst of them.
         double openTime = 0, longest = 0;

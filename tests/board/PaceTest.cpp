@@ -6,13 +6,14 @@ namespace {
 
 std::string Report(const GreedyPlayer& player) {
     std::string report =
-        "level  begins after  orders  quests  one takes  at most  taps  merges  hours without energy  longest order\n";
+        "level  begins after  orders  quests  one takes  at most  taps  merges  energy  hours without energy  longest "
+        "order\n";
     double minutes = 0;
     for (const auto& [level, took] : player.Levels) {
         char line[200];
-        std::snprintf(line, sizeof line, "%5d %8.1f min %7d %7d %6.1f min %8.1f %5d %7d %21.1f  %s\n", level, minutes,
-                      took.orders, took.quests, took.openTime / std::max(1, took.orders), took.longest, took.taps,
-                      took.merges, took.waited / 60, took.longestOrder.c_str());
+        std::snprintf(line, sizeof line, "%5d %8.1f min %7d %7d %6.1f min %8.1f %5d %7d %7d %21.1f  %s\n", level,
+                      minutes, took.orders, took.quests, took.openTime / std::max(1, took.orders), took.longest,
+                      took.taps, took.merges, took.energy, took.waited / 60, took.longestOrder.c_str());
         minutes += took.minutes;
         report += line;
     }

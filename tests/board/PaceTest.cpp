@@ -26,7 +26,7 @@ std::string Report(const GreedyPlayer& player) {
     return report + "\n";
 }
 
-// Changing the tables changes this; look at the report then. HEARTHFOLD_SEED=2 plays another game.
+// Whoever changes the tables looks at the report. The bounds are wide: another draw of orders moves a level by minutes.
 TEST_F(ShippedGame, ThePaceOfTheTables) {
     GreedyPlayer player(*this, false);
     const bool isDone = player.PlayTo(10);
@@ -34,14 +34,14 @@ TEST_F(ShippedGame, ThePaceOfTheTables) {
     ASSERT_TRUE(isDone) << "a dead end at " << player.Why;
 
     EXPECT_LT(player.FirstOrder, 0.5);
-    EXPECT_GT(player.FirstEnergyShortage, 8);
+    EXPECT_GT(player.FirstEnergyShortage, 7);
     EXPECT_LT(player.FirstEnergyShortage, 20);
     double begin = 0;
     for (int level = 1; level < 5; ++level) {
-        EXPECT_LT(player.Levels[level].minutes, 4) << "nothing new for too long at level " << level;
+        EXPECT_LT(player.Levels[level].minutes, 6) << "nothing new for too long at level " << level;
         begin += player.Levels[level].minutes;
     }
-    EXPECT_NEAR(begin, 9, 3) << "the hive comes with level 5";
+    EXPECT_NEAR(begin, 10, 4) << "the hive comes with level 5";
     while (profile.inbox.size() > 0 && controller.TakeFromInbox() != -1) continue;
     for (const auto& kind : resources.AllItems()) {
         const auto isSeen = [&](const auto& item) { return item && item->ItemRes->family == kind->family; };

@@ -4,7 +4,7 @@
 
 #include "../engine/frame/TestEngine.h"
 #include "core/Ticker.h"
-#include "core/pools/ObjectPoolContainer.h"
+#include "core/pools/KeyedPrefabPools.h"
 #include "engine/base/Error.h"
 
 namespace hearth {
@@ -83,6 +83,13 @@ TEST_F(ObjectPoolTest, AContainerFindsPoolsByTheNamesOfTheirOriginals) {
     EXPECT_TRUE(container.HasPool("coin"));
     EXPECT_TRUE(container.GetObject("coin"));
     EXPECT_FALSE(container.GetObject("moon"));
+
+    KeyedPrefabPools<int> keyed(poolObject, &container, "numbers");
+    keyed.CreatePoolOf(7, original, 1);
+    EXPECT_TRUE(keyed.GetObjectOf(7));
+    EXPECT_FALSE(keyed.HasPoolOf(8));
+    EXPECT_TRUE(keyed.GetObject("coin"));
+    EXPECT_THROW(KeyedPrefabPools<int>(poolObject, nullptr, "alone").GetObject("coin"), Error);
 }
 
 TEST(Ticker, GoesOnPastOneThatFails) {

@@ -21,8 +21,7 @@ void ObjectPoolContainer::Init() {
     }
 }
 
-void ObjectPoolContainer::CreatePoolFor(SceneObject& original, int count) {
-    const std::string& name = original.Name();
+void ObjectPoolContainer::CreatePoolFor(const std::string& name, SceneObject& original, int count) {
     if (HasPool(name)) return LogError("There is already a pool for prefab " + name + "!");
     SceneObject& object = Scene::Get().Make("Pool_" + name, &Object());
     pools_[name] = &object.Add<ObjectPool>([&](ObjectPool& pool) {

@@ -24,7 +24,8 @@ public:
 
     // Makes a pool for each of `originals`, once.
     void Init();
-    void CreatePoolFor(SceneObject& original, int count);
+    void CreatePoolFor(SceneObject& original, int count) { CreatePoolFor(original.Name(), original, count); }
+    void CreatePoolFor(const std::string& name, SceneObject& original, int count);
     // For a template of the content by its name.
     void CreatePool(std::string_view templateName, int count);
 

@@ -4,13 +4,14 @@
 #include "data/store/LocalStore.h"
 #include "tests/board/screen/BoardShell.h"
 
-// The open board with an item in every cell, without drawing.
+// The open board with an item in every cell and its orders, without drawing.
 namespace hearth {
 namespace {
 
 struct FullBoard : BoardShell {
     FullBoard() : BoardShell(Items()) {
         PrintLog(false);
+        SampleBoard::BeginOrders({"TOOLS_3 TOOLS_2", "HONEY_5 FLOWERS_5", "BAKERY_4"});
         Run(3);
     }
     static std::string Items() {

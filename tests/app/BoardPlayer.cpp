@@ -18,6 +18,7 @@
 #include "data/resources/CurrencyItemResource.h"
 #include "data/resources/ResourceManager.h"
 #include "engine/base/Text.h"
+#include "engine/draw/Screen.h"
 #include "engine/ui/Input.h"
 #include "events/ChoiceBoxPopup.h"
 #include "events/ChoiceRewardCell.h"
@@ -50,8 +51,7 @@ BoardPlayer::BoardPlayer(WholeGame& game)
 }
 
 void BoardPlayer::Play() {
-    if (const std::string number = std::to_string(1000 + ++plays_); plays_ % 5 == 0)
-        game_.TakePicture("play-" + number);
+    if (++plays_ % 10 == 0) game_.TakePicture(Format("{0}-{1}", Screen::Get().Size().y, 1000 + plays_));
     const bool hasActed = AnswerWindow() || RaiseLevel() || HandInOrder() || OpenBubble() || UseBooster() ||
                           UseBench() || SellAndThinkAgain() || TakeFromInventory() || PutAside() || Merge() ||
                           TakePrize() || TakeFromInbox() || TapGenerator() || MakeRoom();

@@ -20,9 +20,9 @@ std::filesystem::path MakeTables(const std::filesystem::path& folder) {
     return folder;
 }
 
-// The shipped tables must bring all of this early. On the small screen everything is half as large.
+// The shipped tables must bring all of this early, and a long phone and a tablet must have room for it.
 TEST(Play, TheFirstTenMinutesShowEverythingThatTheBoardCanDo) {
-    for (const auto& [screen, seed] : {std::pair{Vector2{1080, 1920}, 2}, {Vector2{540, 960}, 3}}) {
+    for (const auto& [screen, seed] : {std::pair{Vector2{1080, 2400}, 2}, {Vector2{1536, 2048}, 3}}) {
         SCOPED_TRACE(screen.x);
         const TestFolder folder;
         std::string errors;

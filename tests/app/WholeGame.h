@@ -14,7 +14,6 @@
 #include "engine/base/Files.h"
 #include "engine/content/Instantiate.h"
 #include "engine/content/Templates.h"
-#include "engine/draw/Screen.h"
 #include "engine/draw/Window.h"
 #include "engine/system/Localization.h"
 #include "server/LocalServer.h"
@@ -64,8 +63,7 @@ struct WholeGame : TestEngine {
     // For whoever wants to see how the game looks on the way: HEARTHFOLD_PICTURES names a folder.
     void TakePicture(const std::string& name) {
         if (const char* const folder = std::getenv("HEARTHFOLD_PICTURES"))
-            window.SavePicture(std::filesystem::path(folder) /
-                               (std::to_string(static_cast<int>(Screen::Get().Size().x)) + "-" + name + ".png"));
+            window.SavePicture(std::filesystem::path(folder) / (name + ".png"));
     }
 
     static constexpr double Step = 1.0 / 20;

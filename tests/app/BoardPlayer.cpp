@@ -315,8 +315,9 @@ bool BoardPlayer::TakeFromInbox() {
 
 bool BoardPlayer::TapGenerator() {
     const auto canGive = [&](const GridItem& item) {
-        return item.ItemRes->IsGenerator() && !item.IsBench() && !item.ItemRes->Is<CurrencyItemResource>() &&
-               item.StoredItemsTotal() > 0 && (!item.ItemRes->useEnergy || player_.Energy() > 0);
+        return item.ItemRes->IsGenerator() && !item.ItemRes->isAutoDrop && !item.IsBench() &&
+               !item.ItemRes->Is<CurrencyItemResource>() && item.StoredItemsTotal() > 0 &&
+               (!item.ItemRes->useEnergy || player_.Energy() > 0);
     };
     int cell = Find([&](const GridItem& item) { return canGive(item) && GivesWhatIsMissing(item); });
     if (cell == -1) cell = Find(canGive);

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "engine/base/Error.h"
+#include "engine/base/TypeName.h"
 
 namespace hearth {
 
@@ -20,7 +21,7 @@ public:
     const T* operator->() const { return &**this; }
     T& operator*() { return const_cast<T&>(*std::as_const(*this)); }
     const T& operator*() const {
-        if (!this->has_value()) throw NullReferenceError(std::string("there is no ") + typeid(T).name());
+        if (!this->has_value()) throw NullReferenceError("there is no " + TypeName(typeid(T)));
         return std::optional<T>::operator*();
     }
 };

@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "engine/base/Error.h"
+#include "engine/base/TypeName.h"
 
 namespace hearth {
 
@@ -21,7 +22,7 @@ public:
 
     T* operator->() const { return &**this; }
     T& operator*() const {
-        if (!this->get()) throw NullReferenceError(std::string("there is no ") + typeid(T).name());
+        if (!this->get()) throw NullReferenceError("there is no " + TypeName(typeid(T)));
         return *this->get();
     }
 };

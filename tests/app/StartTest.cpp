@@ -11,9 +11,32 @@ TEST(Start, BringsTheServicesToLifeInTheirOrderAndOpensTheBoard) {
     const TestFolder folder;
     WholeGame game;
     ASSERT_TRUE(game.WaitUntilPlaying());
-    std::vector<std::string_view> expected;
-    for (const ApplicationManager::Step& step : ApplicationManager::Steps())
-        if (step.run) expected.push_back(step.name);
+    // Services make those that they need, and some listen to others: the order is part of how the game behaves.
+    const std::vector<std::string_view> expected{"watchdog",
+                                                 "social network",
+                                                 "platform",
+                                                 "install attribution",
+                                                 "server client",
+                                                 "error reports",
+                                                 "data",
+                                                 "local store",
+                                                 "server change",
+                                                 "messages to the player",
+                                                 "curtain",
+                                                 "menu",
+                                                 "synchronisation",
+                                                 "services of every frame",
+                                                 "road to the server",
+                                                 "network monitor",
+                                                 "handshake",
+                                                 "synchronisation begins",
+                                                 "connection messages",
+                                                 "registration day",
+                                                 "recharge",
+                                                 "effects",
+                                                 "main menu",
+                                                 "profile",
+                                                 "advertising"};
     EXPECT_EQ(game.application->StepsDone(), expected);
     EXPECT_TRUE(MergeMenu::Get().IsActiveAndEnabled());
     EXPECT_GT(GameRegister::Get<PlayerProfile>().Id(), 0);

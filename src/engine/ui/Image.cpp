@@ -63,7 +63,7 @@ void Image::BuildMesh(Mesh& mesh, float fineness) {
     TextureRegion region;
     if (sprite_) {
         const Vector2 drawn = sprite_->Size();
-        region = sprite_->Texture(fineness * std::max(box.size.x / drawn.x, box.size.y / drawn.y));
+        region = sprite_->Texture(fineness * detail_ * std::max(box.size.x / drawn.x, box.size.y / drawn.y));
     }
     if (fill_ == ImageFill::Radial && fillShare_ < 1) return BuildRadial(mesh, box, region);
 

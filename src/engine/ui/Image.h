@@ -13,7 +13,7 @@ BOOST_DESCRIBE_ENUM(ImageFill, Whole, Horizontal, Vertical, Radial)
 // A picture, stretched over its rectangle; a sprite with nine slices keeps its edges. Without a sprite it is a plain
 // rectangle of its colour. One whose sprite was set to none by code (there is no such picture) shows nothing.
 class Image : public Graphic, public ILayoutWish {
-    BOOST_DESCRIBE_CLASS(Image, (Graphic), (), (), (sprite_, keepsAspect_, fill_, fillShare_, isFillReversed_))
+    BOOST_DESCRIBE_CLASS(Image, (Graphic), (), (), (sprite_, keepsAspect_, detail_, fill_, fillShare_, isFillReversed_))
 
 public:
     Ref<Sprite> GetSprite() const { return sprite_; }
@@ -46,6 +46,7 @@ private:
     Ref<Sprite> sprite_;
     bool isMissing_ = false;
     bool keepsAspect_ = false;
+    float detail_ = 1;  // below 1 the picture is coarser than the screen: a calm background is ready sooner so
     ImageFill fill_ = ImageFill::Whole;
     float fillShare_ = 1;
     bool isFillReversed_ = false;

@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 #include <SDL_mixer.h>
+#include <alsa/asoundlib.h>
 
 #include <algorithm>
 #include <cmath>
@@ -45,6 +46,9 @@ Streams& AllStreams() {
     return streams;
 }
 
+// What the sound library prints on a machine without a device: ten lines beside our one.
+void Ignore(const char*, int, const char*, int, const char*, ...) {}
+
 int MillisecondsOf(double seconds) {
     return static_cast<int>(std::lround(seconds * 1000));
 }
@@ -85,6 +89,7 @@ Mixer::~Mixer() {
 bool Mixer::IsReady() {
     if (isOpen_ || !wantsDevice_) return isOpen_;
     wantsDevice_ = false;  // one try
+    snd_lib_error_set_handler(&Ignore);
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) {
         LogWarning(std::string("no sound: ") + SDL_GetError());
         return false;

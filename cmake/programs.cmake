@@ -17,29 +17,37 @@ hearthfold_program(hearthfold-server SOURCES app/ServerMain.cpp LIBRARIES server
 
 # The tests of one layer link that layer alone, so that a change below the board does not relink everything.
 enable_testing()
-include(GoogleTest)
 function(hearthfold_tests name)
-    cmake_parse_arguments(ARG "" "" "FOLDERS;LIBRARIES" ${ARGN})
+    cmake_parse_arguments(ARG "" "PARTS" "FOLDERS;LIBRARIES" ${ARGN})
     set(sources)
     foreach(folder ${ARG_FOLDERS})
         file(GLOB_RECURSE found CONFIGURE_DEPENDS tests/${folder}/*.cpp)
         list(APPEND sources ${found})
     endforeach()
     hearthfold_program(${name} SOURCES ${sources} LIBRARIES ${ARG_LIBRARIES} GTest::gtest_main)
-    if(sources)
-        add_test(NAME ${name} COMMAND ${name} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+    if(NOT sources)
+        return()
     endif()
+    # Many tests run faster in parts, side by side.
+    if(NOT ARG_PARTS)
+        set(ARG_PARTS 1)
+    endif()
+    foreach(part RANGE 1 ${ARG_PARTS})
+        math(EXPR index "${part} - 1")
+        add_test(NAME ${name}_${part} COMMAND ${name} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+        set_tests_properties(${name}_${part} PROPERTIES
+                             ENVIRONMENT "GTEST_TOTAL_SHARDS=${ARG_PARTS};GTEST_SHARD_INDEX=${index}")
+    endforeach()
 endfunction()
 
 hearthfold_tests(test_base FOLDERS engine/base engine/record LIBRARIES engine_base)
 hearthfold_tests(test_engine FOLDERS engine/frame engine/scene engine/system engine/ui engine/draw engine/sound engine/physics engine/content engine/animation
                  LIBRARIES engine PkgConfig::HTTPLIB)
 hearthfold_tests(test_protocol FOLDERS protocol LIBRARIES protocol)
-hearthfold_tests(test_server FOLDERS server LIBRARIES server)
+hearthfold_tests(test_server FOLDERS server LIBRARIES server PARTS 2)
 hearthfold_tests(test_core FOLDERS core LIBRARIES game)
 hearthfold_tests(test_game FOLDERS net data ui board quests location story economy events services
-                 LIBRARIES game server)
-
+                 LIBRARIES game server PARTS 6)
 hearthfold_tests(test_app FOLDERS app LIBRARIES start)
 add_dependencies(test_app hearthfold)  # some of them play the program itself
 
@@ -53,6 +61,9 @@ if(HEARTHFOLD_FUZZ)
 endif()
 
 # Measurements, each beside the bare cost of what cannot be avoided.
+if(HEARTHFOLD_SANITIZE)
+    return()  # it would be that of the sanitizers
+endif()
 hearthfold_program(bench_json SOURCES bench/JsonBench.cpp LIBRARIES protocol benchmark::benchmark_main)
 hearthfold_program(bench_layouts SOURCES bench/LayoutBench.cpp LIBRARIES engine benchmark::benchmark_main)
 hearthfold_program(bench_engine SOURCES bench/EngineBench.cpp LIBRARIES engine benchmark::benchmark_main)

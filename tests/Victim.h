@@ -24,6 +24,9 @@ public:
         process_ = fork();
         if (process_ == 0) {
             dup2(ends[1], toldTo);
+            // The one test may be in another part than we are.
+            unsetenv("GTEST_TOTAL_SHARDS");
+            unsetenv("GTEST_SHARD_INDEX");
             for (const auto& [name, text] : texts) setenv(name.c_str(), text.c_str(), 1);
             execl("/proc/self/exe", "victim", filter.c_str(), "--gtest_also_run_disabled_tests", "--gtest_brief=1",
                   nullptr);

@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <thread>
 
+#include "../engine/system/TestFolder.h"
 #include "core/logging/ConsoleLog.h"
 #include "core/logging/MobileLogger.h"
 #include "engine/base/Clock.h"
@@ -33,7 +34,8 @@ protected:
 
     // 10:00 by the player's clock.
     const DateTime morning = std::chrono::sys_days(std::chrono::year(2026) / 3 / 9) + 8h;
-    const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "hearthfold_logs";
+    const TestFolder place;
+    const std::filesystem::path folder = place.path / "data";
     const std::filesystem::path file = folder / "logs" / "Application.log";
 };
 

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <fstream>
+#include <set>
 
 #include "engine/base/Error.h"
 #include "engine/base/Log.h"
@@ -74,18 +75,24 @@ void Localization::Load(const std::filesystem::path& folder) {
         names_.push_back(name);
         return languages_.try_emplace(std::move(name), Language{std::move(code), {}}).second;
     });
+    std::set<std::filesystem::path> sheets;  // of all languages: each should have them all
     for (auto& [name, language] : languages_) {
         std::error_code missing;
         std::vector<std::filesystem::path> files;
         for (const auto& entry : std::filesystem::directory_iterator(folder / name, missing))
             if (entry.path().extension() == ".txt") files.push_back(entry.path());
         if (missing) LogError((folder / name).string() + ": " + missing.message());
+        for (const auto& file : files) sheets.insert(file.filename());
         std::ranges::sort(files);  // so that of a term in two files always the same text wins
         for (const auto& file : files)
             ReadTexts(file, [&texts = language.texts](std::string term, std::string text) {
                 return texts.try_emplace(std::move(term), std::move(text)).second;
             });
     }
+    for (const std::string& name : names_)
+        for (const auto& sheet : sheets)
+            if (exists(folder / name) && !exists(folder / name / sheet))
+                LogError((folder / name / sheet).string() + ": there is no such file, but another language has it");
     if (names_.empty())
         LogError((folder / "languages.txt").string() + ": no language, so texts are shown by their names");
     current_ = names_.empty() ? std::string() : names_.front();

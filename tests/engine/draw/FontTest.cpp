@@ -8,6 +8,7 @@
 #include "engine/base/Log.h"
 #include "engine/draw/Renderer.h"
 #include "tests/engine/frame/TestEngine.h"
+#include "tests/engine/system/TestFolder.h"
 
 namespace hearth {
 namespace {
@@ -86,10 +87,9 @@ TEST_F(FontTest, WithoutItsFileAnotherStandsInAndSaysSo) {
     EXPECT_EQ(1u, log.size());
 
     log.clear();
-    const auto folder = std::filesystem::path(testing::TempDir()) / "fonts";
-    std::filesystem::create_directories(folder);
-    std::ofstream(folder / "Comfortaa-Bold.ttf") << "this is no font";
-    Fonts::Get().LookIn({folder, "/no/such/folder"});
+    const TestFolder folder;
+    std::ofstream(folder.path / "Comfortaa-Bold.ttf") << "this is no font";
+    Fonts::Get().LookIn({folder.path, "/no/such/folder"});
     const Ref<Font> boxes = Font::Find();
     EXPECT_GT(boxes->Advance('A', 36), 0);
     EXPECT_GT(boxes->Advance(' ', 36), 0);

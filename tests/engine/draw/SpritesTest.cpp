@@ -7,21 +7,20 @@
 #include "engine/base/Log.h"
 #include "engine/draw/Renderer.h"
 #include "tests/engine/frame/TestEngine.h"
+#include "tests/engine/system/TestFolder.h"
 
 namespace hearth {
 namespace {
 
 class SpritesTest : public testing::Test {
 protected:
-    SpritesTest() : folder_(std::filesystem::path(testing::TempDir()) / "sprites") {
-        std::filesystem::remove_all(folder_);
-        std::filesystem::create_directories(folder_ / "deep");
-    }
+    SpritesTest() { std::filesystem::create_directories(folder_ / "deep"); }
 
     void Write(const char* name, std::string_view text) { std::ofstream(folder_ / name) << text; }
 
+    TestFolder place_;
     TestEngine engine_;
-    std::filesystem::path folder_;
+    const std::filesystem::path& folder_ = place_.path;
     std::vector<std::string> log_;
     LogListener listener_{[this](const LogLine& line) { log_.push_back(line.message); }};
 };

@@ -4,6 +4,7 @@
 
 #include <fstream>
 
+#include "TestFolder.h"
 #include "engine/base/Log.h"
 
 namespace hearth {
@@ -12,16 +13,14 @@ namespace {
 class LocalizationTest : public testing::Test {
 protected:
     void SetUp() override { PrintLog(false); }
-    void TearDown() override {
-        PrintLog(true);
-        std::filesystem::remove_all(folder);
-    }
+    void TearDown() override { PrintLog(true); }
     void Write(const std::string& name, const std::string& text) {
         std::filesystem::create_directories((folder / name).parent_path());
         std::ofstream(folder / name) << text;
     }
 
-    const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "hearthfold_texts";
+    const TestFolder place;
+    const std::filesystem::path& folder = place.path;
     Localization localization;
     std::vector<std::string> complaints;
     LogListener listener{[this](const LogLine& line) { complaints.push_back(line.message); }};
@@ -53,16 +52,18 @@ TEST_F(LocalizationTest, SpeaksTheCurrentLanguageAndFallsBackToTheTerm) {
 }
 
 TEST_F(LocalizationTest, NamesTheLineOfEveryMistakeAndReadsTheRest) {
-    Write("languages.txt", "English = en\nLatin = la\n");
+    Write("languages.txt", "English = en\nLatin = la\nGerman = de\n");
     Write("English/a.txt", "A = 1\nno sign\n= 2\nB =\nA = 3\nC = 4\n");
     Write("English/b.txt", "C = 5\n");
+    Write("German/b.txt", "C = 5\n");
     localization.Load(folder);
     EXPECT_EQ(localization.Translate("A") + localization.Translate("C"), "14");
-    ASSERT_EQ(complaints.size(), 6u);
+    ASSERT_EQ(complaints.size(), 7u);
     const std::string file = (folder / "English/a.txt").string();
     EXPECT_EQ(complaints[0], file + ":2: no \"=\"");
     EXPECT_EQ(complaints[3], file + ":5: \"A\" is there twice");
     EXPECT_TRUE(complaints[5].starts_with((folder / "Latin").string()));
+    EXPECT_TRUE(complaints[6].starts_with((folder / "German/a.txt").string()));
 }
 
 TEST_F(LocalizationTest, PutsRightToLeftTextsIntoDrawingOrder) {

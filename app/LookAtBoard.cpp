@@ -3,6 +3,7 @@
 #include "app/SampleBoard.h"
 #include "board/rules/RechargeService.h"
 #include "board/screen/MergeMenu.h"
+#include "core/GameSettings.h"
 #include "core/Ticker.h"
 #include "engine/content/Instantiate.h"
 #include "engine/content/Templates.h"

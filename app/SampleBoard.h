@@ -7,9 +7,9 @@
 
 #include "board/rules/TaskService.h"
 #include "core/GameRegister.h"
-#include "core/GameSettings.h"
 #include "data/model/PlayerProfile.h"
 #include "data/resources/ResourceManager.h"
+#include "data/sync/ApplyConfiguration.h"
 #include "engine/base/Clock.h"
 #include "engine/base/ContentFolder.h"
 #include "server/core/Content.h"
@@ -21,17 +21,7 @@ namespace hearth::SampleBoard {
 
 // What the server sends when it is asked, put into force.
 inline void LoadTables() {
-    const server::Content content(ContentFolder() / "server");
-    const ConfigsPush& tables = content.Configs();
-    ResourceManager& resources = GameRegister::Get<ResourceManager>();
-    resources.RegisterItems(*tables.items);
-    resources.RegisterLevels(*tables.levels);
-    resources.RegisterBubbles(*tables.bubles);
-    resources.RegisterBenchRecipes(*tables.benchRecipes);
-    resources.RegisterBuffs(*tables.buffs);
-    resources.RegisterInventorySlots(*tables.inventorySlotsPrice);
-    resources.MarkLoaded();
-    GameSettings::IsVisibleMeta = false;
+    ApplyConfiguration(server::Content(ContentFolder() / "server").Configs());
     GameRegister::Get<ServerClock>().SetServerTime(
         std::chrono::floor<std::chrono::seconds>(Clock::Get().Now()).time_since_epoch().count());
 }

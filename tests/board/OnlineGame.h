@@ -62,7 +62,6 @@ struct OnlineGame : RealServer, TestShell {
         while (!isLoggedIn) Run(0.1);
         menu->Init();
     }
-    ~OnlineGame() { GameSettings::MainServer = {}; }
 
     void OpenBoard() {
         window.Show(PopupAnimationKind::DownUpBounce, true);

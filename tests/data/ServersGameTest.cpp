@@ -1,40 +1,22 @@
 #include <algorithm>
 
 #include "SmallGame.h"
-#include "data/resources/EventBoardsConfig.h"
+#include "data/sync/ApplyConfiguration.h"
+#include "tests/core/KeptSettings.h"
 #include "tests/server/TestServer.h"
 
 namespace hearth {
 namespace {
 
-void Register(const ConfigsPush& configs) {
-    auto& resources = GameRegister::Get<ResourceManager>();
-    resources.RegisterItems(*configs.items);
-    resources.RegisterQuests(*configs.quests);
-    resources.RegisterLevels(*configs.levels);
-    resources.RegisterPayments(*configs.payments);
-    resources.RegisterInventorySlots(*configs.inventorySlotsPrice);
-    resources.RegisterWheelSectors(*configs.fortuneWheelsConfig);
-    resources.RegisterDialogs(*configs.dialogs);
-    resources.RegisterScreenplayActs(*configs.screenplayActs);
-    resources.RegisterBubbles(*configs.bubles);
-    GameRegister::Get<EventBoardsConfig>().Register(*configs.gameBoardConfigs);
-    resources.RegisterBenchRecipes(*configs.benchRecipes);
-    resources.RegisterBuffs(*configs.buffs);
-    resources.RegisterGiftMarathons(*configs.giftMarathons);
-    resources.RegisterWalkingRanges(*configs.rangeOfQuests);
-    resources.SetSceneParams(*configs.parameters);
-    resources.MarkLoaded();
-}
-
 // The game that the server sends, taken up as the game does it, and given back as it does it.
 TEST_F(ServerTest, ThePlayersBoardGoesThereAndBackUnchanged) {
+    const KeptSettings settings;
     TestEngine engine;
     TestPlayer player(server->Port());
     InitialSyncRequest request;
     request.type = SyncType::Initial;
     for (const auto& message : player.Send(request)) {
-        if (const auto* configs = dynamic_cast<const ConfigsPush*>(message.get())) Register(*configs);
+        if (const auto* configs = dynamic_cast<const ConfigsPush*>(message.get())) ApplyConfiguration(*configs);
         if (const auto* response = dynamic_cast<const InitialSyncResponse*>(message.get()))
             player.profile = response->profileStructure;
     }

@@ -10,6 +10,7 @@
 #include "engine/system/Localization.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Text.h"
+#include "tests/core/KeptSettings.h"
 #include "tests/engine/system/TestFolder.h"
 #include "tests/engine/ui/TestInterface.h"
 #include "ui/hub/AppMenu.h"
@@ -25,7 +26,7 @@
 namespace hearth {
 
 // The interface as players get it, with its services bound as the start of the game does.
-struct TestShell : TestFolder, TestInterface {
+struct TestShell : KeptSettings, TestFolder, TestInterface {
     explicit TestShell(Vector2 screen = {1080, 1920}) : TestInterface(screen) {
         Localization::Get().Load(ContentFolder() / "texts");
         root = &Instantiate(*Templates::Get().Find("interface"));

@@ -1,0 +1,11 @@
+#pragma once
+
+namespace hearth {
+
+struct ConfigsPush;
+
+// Puts a configuration into force: its tables into the ResourceManager and the EventBoardsConfig, its named parameters
+// into the GameSettings. A table that it doesn't have stays as it was. Throws for a faulty one; those before it hold.
+void ApplyConfiguration(const ConfigsPush& config);
+
+}  // namespace hearth

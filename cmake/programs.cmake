@@ -41,7 +41,7 @@ function(hearthfold_tests name)
 endfunction()
 
 hearthfold_tests(test_base FOLDERS engine/base engine/record LIBRARIES engine_base)
-hearthfold_tests(test_engine FOLDERS engine/frame engine/scene engine/system engine/ui engine/draw engine/sound engine/physics engine/content engine/animation
+hearthfold_tests(test_engine FOLDERS engine/frame engine/scene engine/system engine/ui engine/draw engine/sound engine/physics engine/content engine/animation engine/world
                  LIBRARIES engine PkgConfig::HTTPLIB)
 hearthfold_tests(test_protocol FOLDERS protocol LIBRARIES protocol)
 hearthfold_tests(test_server FOLDERS server LIBRARIES server PARTS 2)

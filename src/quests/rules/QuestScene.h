@@ -1,0 +1,53 @@
+#pragma once
+
+#include <vector>
+
+#include "data/resources/QuestResource.h"
+#include "engine/base/Callback.h"
+#include "engine/frame/Routine.h"
+
+namespace hearth {
+
+class Component;
+class IQuestObjectsReference;
+
+// What the rules of the quests need of the home and of the screen over it. The home takes this part by putting itself
+// into the service register. In a game without one it is nobody's: then nothing is shown, and what would be called back
+// after a picture is called back at once.
+class QuestScene {
+public:
+    using Quest = Shared<QuestResource>;
+    virtual ~QuestScene() = default;
+
+    // None when the quest changes nothing in the home.
+    virtual Ref<IQuestObjectsReference> GetObjectsReference(int questId) const;
+    // Gives the things of every quest the look that its completion calls for. `resetToDefaults` puts them back first
+    // into the home as it was built.
+    virtual void ApplyObjects(bool resetToDefaults) {}
+    virtual void ShowShadowZone(int questId, bool show) {}
+    // Plays the quest's changes, after the view has gone there. False when there are none; then nothing is called back.
+    virtual bool PlayChanges(int questId, Action onComplete) { return false; }
+
+    // The bubbles over the home: those of active and of the next quests, made anew.
+    virtual void SpawnMarkers() {}
+    virtual void HideAllMarkers() {}
+    virtual void ShowAllMarkers() {}
+    virtual void DestroyMarkers(const Quest& quest) {}
+    // Brings the markers of those that the quest unlocks, one by one. `onMarkerSpawned` hears of each that stands,
+    // `onMarkersSpawned` a moment later of all together, and `onDone` only when none comes.
+    virtual void FinishQuest(const Quest& quest, Callback<void(const Quest&)> onMarkerSpawned, Action onDone,
+                             Callback<void(const std::vector<Quest>&)> onMarkersSpawned) {
+        onDone();
+    }
+
+    // No tap reaches anything, and the edges of the screen are clear.
+    virtual void BlockInput(bool isBlocked) {}
+    virtual void SetHudVisible(bool isVisible) {}
+    virtual bool IsHudVisible() const { return false; }
+    virtual void ShowLevelUp() {}
+
+    // On whom the routines of a completion run.
+    virtual Component& Host();
+};
+
+}  // namespace hearth

@@ -1,0 +1,13 @@
+#include "engine/content/ComponentType.h"
+#include "engine/world/IsoBox.h"
+#include "engine/world/IsoObject.h"
+#include "engine/world/IsoWorld.h"
+
+// What layouts may use of a world.
+namespace hearth {
+
+HEARTHFOLD_COMPONENT(IsoBox);
+HEARTHFOLD_COMPONENT(IsoObject);
+HEARTHFOLD_COMPONENT(IsoWorld);
+
+}  // namespace hearth

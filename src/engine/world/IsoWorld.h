@@ -1,0 +1,35 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/base/Vector.h"
+#include "engine/record/Record.h"
+#include "engine/scene/Component.h"
+
+namespace hearth {
+
+class IsoBox;
+
+// A world that is seen from above at a slant. What stands in it has a place in three directions: x runs up to the
+// right, y up to the left, z up. One unit is a cell in which a person stands; whoever has the greater x + y is farther
+// away. A place is drawn at a point of the scene, the flat plane in which the objects below have their transforms.
+class IsoWorld final : public Component {
+    BOOST_DESCRIBE_CLASS(IsoWorld, (Component), (), (), ())
+
+public:
+    // How far one unit of each direction leads in the scene.
+    static constexpr Vector2 AlongX{28, 14}, AlongY{-28, 14}, AlongZ{0, 35};
+
+    // The three are exact inverses of each other: a point of the scene shows one place of each height.
+    Vector2 ToScene(Vector3 place) const;
+    Vector3 ToPlace(Vector2 scene, float height) const;
+    // What a pixel of the screen shows at this height.
+    Vector3 PlaceAt(Vector2 pixel, float height) const;
+
+    static constexpr int TapLayers = ~(1 << 2);  // layer 2 is for what taps go through
+    static constexpr std::size_t MostHits = 16;
+    // The boxes that are seen under a pixel, the nearest first. `layers` has a bit for each layer that counts.
+    std::vector<Ref<IsoBox>> HitsAt(Vector2 pixel, int layers = TapLayers) const;
+};
+
+}  // namespace hearth

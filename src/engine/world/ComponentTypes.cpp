@@ -2,6 +2,7 @@
 #include "engine/world/IsoBox.h"
 #include "engine/world/IsoObject.h"
 #include "engine/world/IsoWorld.h"
+#include "engine/world/Tiles.h"
 
 // What layouts may use of a world.
 namespace hearth {
@@ -9,5 +10,6 @@ namespace hearth {
 HEARTHFOLD_COMPONENT(IsoBox);
 HEARTHFOLD_COMPONENT(IsoObject);
 HEARTHFOLD_COMPONENT(IsoWorld);
+HEARTHFOLD_COMPONENT(Tiles);
 
 }  // namespace hearth

@@ -82,6 +82,14 @@ bool StandsForItself(std::string_view element) {
     return element.starts_with(With) || std::isupper(static_cast<unsigned char>(element[0]));
 }
 
+// Pictures and texts have a rectangle also where places of the world stand around them.
+bool NeedsRect(std::string_view types) {
+    return std::ranges::any_of(Split(types, '.'), [](std::string_view name) {
+        const ComponentType* type = ComponentType::Find(name);
+        return type && dynamic_cast<Graphic*>(type->make().get());
+    });
+}
+
 // "top left", "wide bottom", "fill", "0.5,1", or two corners "0,0 1,0.5".
 bool ReadAnchors(std::string_view text, Vector2& min, Vector2& max) {
     const std::vector<std::string_view> words = Split(Trim(text), ' ');
@@ -145,7 +153,7 @@ void LayoutReader::Make(pugi::xml_node element, SceneObject* parent, std::string
         bool hasRect = !parent || parent->GetTransform().AsRect();
         if (const pugi::xml_attribute rect = element.attribute("rect"))
             ReadAttribute(TypeOf<bool>(), &hasRect, element, rect);
-        object = &builder_.Make(std::move(defaultName), parent, hasRect, true);
+        object = &builder_.Make(std::move(defaultName), parent, hasRect || NeedsRect(element.name()), true);
     }
     if (!parent) root_ = object;
     if (const pugi::xml_attribute name = element.attribute("name")) object->SetName(name.value());

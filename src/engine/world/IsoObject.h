@@ -10,9 +10,10 @@ class IsoWorld;
 
 // Something that stands in an IsoWorld: a person, a chair, a wall, a point to walk to. It fills a box, given by its
 // lowest corner and its size. Its transform is the middle of the ground that it covers, and follows when it is placed.
+// A picture of its own needs no pivot: it is drawn centred over that ground, its lower edge 4 units below the nearest
+// corner.
 //
-//     <Object name="Table" rect="no">
-//         <with.IsoObject corner="4,12,0" box="3,2,1.6"/>
+//     <IsoObject.Image name="Table" corner="4,12,0" box="3,2,1.6" sprite="table"/>
 class IsoObject final : public Component {
     BOOST_DESCRIBE_CLASS(IsoObject, (Component), (), (), (corner_, box_, order_, isSorted_))
 

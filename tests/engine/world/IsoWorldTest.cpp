@@ -69,4 +69,18 @@ TEST(IsoObject, ItsPictureFollowsItsPlaceUnlessItIsMovedByOthers) {
     EXPECT_EQ(object.GetTransform().Position(), Vector3(world.ToScene({5.5f, 5, 0})));
 }
 
+TEST(IsoObject, ItsPictureStandsOnTheNearestCorner) {
+    Engine engine;
+    Mistakes mistakes;
+    const Ref<SceneObject> layout = Templates::Get().Read("room", R"(
+        <IsoWorld rect="no"><IsoObject.Image corner="10,20,0" box="3,1,1.6" size="130,200"/></IsoWorld>)",
+                                                          mistakes);
+    ASSERT_TRUE(mistakes.All().empty());
+    const Ref<IsoWorld> world = Instantiate(*layout).Get<IsoWorld>();
+    const RectTransform& picture = world->Object().Children()[0]->Rect();
+    const Box box = picture.LocalBox().Moved(picture.WorldMatrix());
+    EXPECT_FLOAT_EQ(box.min.y, world->ToScene({10, 20, 0}).y - 4);
+    EXPECT_FLOAT_EQ(box.Center().x, world->ToScene({11.5f, 20.5f, 0}).x);
+}
+
 }  // namespace hearth

@@ -62,6 +62,15 @@ public:
         : options_(std::move(options)),
           lock_(options_.data),
           game_(options_.content, options_.data / "players", options_.seed) {
+        // A body that doesn't say how long it is could go on for ever.
+        http_.set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {
+            const bool hasBody = request.method == "PUT" || request.method == "POST";
+            if (!hasBody || (request.has_header("Content-Length") && !request.has_header("Transfer-Encoding")))
+                return httplib::Server::HandlerResponse::Unhandled;
+            response.status = 411;
+            response.set_header("Connection", "close");
+            return httplib::Server::HandlerResponse::Handled;
+        });
         http_.Put(".*", [this](const auto& request, auto& response) { TakeRequest(request, response); });
         http_.Get("/stats/ping/?", [this](const auto&, auto& response) {
             response.status = failsPings_ ? 503 : 200;
@@ -76,6 +85,8 @@ public:
         http_.set_payload_max_length(LargestBody);
         http_.set_tcp_nodelay(true);
         http_.set_keep_alive_timeout(1);
+        // Each connection has one of a few threads to itself, and whoever says nothing keeps others waiting.
+        http_.set_read_timeout(1);
         http_.set_keep_alive_max_count(1000);
         // The library would let two servers share a port, and each get half of the requests.
         http_.set_socket_options([](int socket) {

@@ -1,6 +1,8 @@
 #include "server/core/AccountStore.h"
 
 #include <algorithm>
+#include <optional>
+#include <set>
 
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
@@ -22,23 +24,59 @@ IMPLEMENT_RECORD(server::Account)
 
 namespace server {
 
+namespace {
+
+std::filesystem::path SaveBefore(std::filesystem::path file) {
+    return file += ".before";
+}
+
+// Throws when the file is there but holds no account of this number.
+std::optional<std::pair<Account, std::string>> ReadAccount(const std::filesystem::path& file, int profileId) {
+    std::optional<std::string> saved = ReadFile(file);
+    if (!saved) return std::nullopt;
+    Account account = FromJson<Account>(*saved);
+    if (account.profile->id != profileId) throw FormatError("it holds profile " + std::to_string(account.profile->id));
+    return std::pair(std::move(account), std::move(*saved));
+}
+
+}  // namespace
+
 AccountStore::AccountStore(std::filesystem::path folder) : folder_(std::move(folder)) {
-    if (!std::filesystem::exists(folder_)) return;
-    for (const auto& file : std::filesystem::directory_iterator(folder_)) {
-        if (file.path().extension() != ".json") continue;
+    std::set<int> ids;
+    std::error_code missing;
+    for (const auto& file : std::filesystem::directory_iterator(folder_, missing)) {
+        const std::string name = file.path().filename().string();
+        const std::size_t end = name.find(".json");
+        if (end != name.npos && (name.ends_with(".json") || name.ends_with(".json.before")))
+            if (const auto id = ParseInt(name.substr(0, end))) ids.insert(*id);
+    }
+    for (const int id : ids) Read(id);
+}
+
+std::filesystem::path AccountStore::FileOf(int profileId) const {
+    return folder_ / (std::to_string(profileId) + ".json");
+}
+
+void AccountStore::Read(int profileId) {
+    const std::filesystem::path newest = FileOf(profileId);
+    std::string problems;
+    for (const std::filesystem::path& file : {newest, SaveBefore(newest)}) {
         try {
-            std::string saved = ReadFile(file.path()).value_or("");
-            Account account = FromJson<Account>(saved);
-            const int id = account.profile->id;
-            if (ParseInt(file.path().stem().string()) != id)
-                throw FormatError("it holds profile " + std::to_string(id));
-            entries_.emplace(id, Entry{std::move(account), std::move(saved)});
+            auto found = ReadAccount(file, profileId);
+            if (!found) continue;
+            if (!problems.empty()) {
+                LogWarning("server: " + problems + "the save before it goes on");
+                // Else it would take the place of the good one at the next save.
+                std::filesystem::rename(newest, newest.string() + ".broken");
+            }
+            entries_.emplace(profileId, Entry{std::move(found->first), std::move(found->second)});
+            return;
         } catch (const Error& error) {
-            LogException(error, file.path().string() + " is put aside");
-            std::error_code ignored;
-            std::filesystem::rename(file.path(), file.path().string() + ".broken", ignored);
+            problems += file.string() + " can't be read (" + error.Message() + "); ";
         }
     }
+    throw FileError("the player's progress is damaged, and nothing was changed: " + problems +
+                    "remove what is left of it to begin a new game");
 }
 
 Account* AccountStore::Find(int profileId) {
@@ -73,7 +111,11 @@ void AccountStore::Save(const Account& account) {
     std::string json = ToJson(account, JsonForm::Store);
     std::string& saved = entries_.at(id).saved;
     if (json == saved) return;
-    ReplaceFile(folder_ / (std::to_string(id) + ".json"), json);
+    // Whenever this is interrupted, one of the two is whole and has all that was promised.
+    const std::filesystem::path file = FileOf(id);
+    std::error_code isFirst;
+    std::filesystem::rename(file, SaveBefore(file), isFirst);
+    ReplaceFile(file, json);
     saved = std::move(json);
 }
 

@@ -8,10 +8,12 @@
 
 namespace hearth::server {
 
-// All accounts, each in a file named after its number. What was saved once is never lost, and never half there.
+// All accounts, each in a file named after its number. What was saved once is never lost, and never half there. The
+// save before the last is kept too: it takes over when the newest can't be read.
 class AccountStore {
 public:
-    // Reads what the folder holds. A file that can't be read is put aside.
+    // Reads what the folder holds. Throws FileError when nothing of a player can be read: whoever went on from here
+    // would begin anew and lose all.
     explicit AccountStore(std::filesystem::path folder);
 
     Account* Find(int profileId);
@@ -30,6 +32,9 @@ private:
         Account account;
         std::string saved;
     };
+    std::filesystem::path FileOf(int profileId) const;
+    void Read(int profileId);
+
     std::filesystem::path folder_;
     std::map<int, Entry> entries_;
 };

@@ -47,15 +47,22 @@ Answer Game::Handle(std::string_view body, const Headers& headers, int now) {
         return {.body = Encode(std::vector{CommandEnvelope::Pack(*refusal)})};
     }
 
+    const auto* const sync = dynamic_cast<const InitialSyncRequest*>(request.get());
+    const bool isNew = identity.account->registered == 0;
+    if (isNew && sync && sync->lastSynTime != 0) {
+        // Its own copy may be the last one that there is. A new game would take its place.
+        LogWarning("server: somebody has played before, but not here: nothing begins anew by itself");
+        return {.body = Encode(
+                    std::vector{CommandEnvelope::Pack(*requests_.Refuse(*request, ServerResultCode::ILLEGAL_STATE))})};
+    }
+
     // A synchronisation knows by itself what it has seen already.
-    const bool isSync = dynamic_cast<const InitialSyncRequest*>(request.get()) != nullptr;
     Exchange& last = last_[identity.account->profile->id];
-    if (!isSync && last.request == body) return last.answer;
+    if (!sync && last.request == body) return last.answer;
 
     const auto device = headers.find("x-tarn-device");
     Session session(*identity.account, accounts_, content_, random_, now,
                     device == headers.end() ? std::string() : device->second);
-    const bool isNew = session.account.registered == 0;
     if (isNew) StartOver(session);
     // Time between two requests counts as play when it is short.
     const int pause = now - session.account.lastSeen;
@@ -64,7 +71,7 @@ Answer Game::Handle(std::string_view body, const Headers& headers, int now) {
     // A refused request goes back to what was saved, which must not cost the player the account or the token.
     if (isNew || !identity.newToken.empty()) accounts_.Save(session.account);
 
-    if (refusesSync_ && isSync) {
+    if (refusesSync_ && sync) {
         refusesSync_ = false;
         session.account.history = {};
     }

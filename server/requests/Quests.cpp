@@ -101,11 +101,9 @@ void FinishStage(Session& session, const TutorialStageRequest& request, Tutorial
     GameBoardStructure* const board = FindBoard(session.Profile(), request.boardId);
     if (request.boardId != 0 && !board) throw Refusal(ServerResultCode::INVALID_ARGUMENT, "there is no such board");
     std::vector<TutorialStageStructure>& stages = board ? board->tutorialStages : session.account.tutorialStages;
-    const bool isKnown =
-        std::ranges::find(stages, request.tutorialStage, &TutorialStageStructure::stage) != stages.end();
-    // The game also learns from this answer which stages it need not report again.
-    response.errCode = isKnown ? static_cast<int>(ServerResultCode::REPEATED_ARGUMENT) : 0;
-    if (!isKnown) stages.push_back({request.tutorialStage, request.stageOutcomes});
+    // What was reported already is no fault: the game learns from the list that it need not report it again.
+    if (std::ranges::find(stages, request.tutorialStage, &TutorialStageStructure::stage) == stages.end())
+        stages.push_back({request.tutorialStage, request.stageOutcomes});
     response.tutorialStages = stages;
 }
 

@@ -49,7 +49,7 @@ TEST(BrokenSurroundings, AreToldAndNeverACrash) {
         {"device's id", Data("device-id"), 0, "device-id is broken"},
         {"preferences", Data("preferences.json"), 0, "the preferences can't be read"},
         {"saved profile", Data("ostrel-db/profile.db"), 0, "Error loading table profile.db"},
-        {"server's player", Data("server/players/1001.json"), 0, "1001.json is put aside"},
+        {"server's player", Data("server/players/1001.json"), 1, "progress is damaged, and nothing was changed"},
         {"no folder to save in", [](auto&, auto& data) { ReplaceFile(data, "a file"); }, 1, "can't make"},
         {"no server", [](auto&, auto&) {}, 0, "NET_CONNECT_ERROR", " --server http://127.0.0.1:1"},
     };

@@ -6,7 +6,9 @@
 
 #include <csignal>
 #include <fstream>
+#include <functional>
 
+#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 
 namespace hearth::server {
@@ -55,20 +57,55 @@ TEST_F(AccountStoreTest, WhatWasSavedSurvivesBeingKilledAtAnyMoment) {
     }
 }
 
-TEST_F(AccountStoreTest, ABrokenFileCostsOnlyItsOwnPlayer) {
+// Each save of the first of two players holds one star more than the one before.
+TEST_F(AccountStoreTest, ABrokenSaveCostsOnlyWhatWasDoneSinceTheOneBefore) {
+    const auto write = [&](const char* text) { return [=, this] { std::ofstream(folder / "1001.json") << text; }; };
+    const struct {
+        const char* what;
+        std::function<void()> breakIt;
+        int stars;
+        bool isPutAside;
+    } cases[] = {{"whole", [] {}, 3, false},
+                 {"cut", write("{\"profile\": {\"id\": 10"), 2, true},
+                 {"empty", write(""), 2, true},
+                 {"another kind", write("{\"profile\": {\"id\": 1001, \"stars\": \"many\"}}"), 2, true},
+                 {"nothing in it", write("{}"), 2, true},
+                 {"gone", [&] { std::filesystem::remove(folder / "1001.json"); }, 2, false}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        std::filesystem::remove_all(folder);
+        {
+            AccountStore store(folder);
+            Account& account = store.Create();
+            for (account.profile->stars = 1; account.profile->stars <= 3; ++account.profile->stars) store.Save(account);
+            store.Save(store.Create());
+        }
+        c.breakIt();
+        PrintLog(false);
+        for (int start = 0; start < 2; ++start) {
+            AccountStore store(folder);
+            ASSERT_TRUE(store.Find(1001) && store.Find(1002));
+            EXPECT_EQ(store.Find(1001)->profile->stars, c.stars + start);
+            EXPECT_EQ(store.Create().profile->id, 1003);
+            ++store.Find(1001)->profile->stars;
+            store.Save(*store.Find(1001));
+        }
+        PrintLog(true);
+        EXPECT_EQ(std::filesystem::exists(folder / "1001.json.broken"), c.isPutAside);
+    }
+}
+
+TEST_F(AccountStoreTest, NobodyBeginsAnewBecauseNothingCanBeRead) {
     {
         AccountStore store(folder);
-        store.Save(store.Create());
-        store.Save(store.Create());
+        Account& account = store.Create();
+        store.Save(account);
+        ++account.profile->stars;
+        store.Save(account);
     }
-    std::ofstream(folder / "1001.json") << "{\"profile\": {\"id\": 10";
-    PrintLog(false);
-    AccountStore store(folder);
-    PrintLog(true);
-    EXPECT_FALSE(store.Find(1001));
-    EXPECT_TRUE(store.Find(1002));
-    EXPECT_TRUE(std::filesystem::exists(folder / "1001.json.broken"));
-    EXPECT_EQ(store.Create().profile->id, 1003);
+    for (const char* const file : {"1001.json", "1001.json.before"}) std::ofstream(folder / file) << "?";
+    for (int start = 0; start < 2; ++start) EXPECT_THROW(AccountStore{folder}, FileError);
+    EXPECT_EQ(*ReadFile(folder / "1001.json"), "?") << "somebody may still mend it";
 }
 
 TEST_F(AccountStoreTest, RestoringUndoesWhatWasNotSaved) {

@@ -138,6 +138,11 @@ TEST_F(ServerTest, TheDoorTakesWhatItKnowsAndNothingElse) {
     };
     EXPECT_EQ(status(http.Put("/any/path", "no command", "text/plain")), 400);
     EXPECT_EQ(status(http.Put("/", std::string(17 << 20, 'x'), "text/plain")), 413);
+    const auto inChunks = [](std::size_t at, httplib::DataSink& sink) {
+        at == 0 ? void(sink.write("some", 4)) : sink.done();
+        return true;
+    };
+    EXPECT_EQ(status(http.Put("/", inChunks, "text/plain")), 411);
     EXPECT_EQ(status(http.Get("/stats/ping/")), 200);
     EXPECT_EQ(status(http.Post("/stats/record-event/", R"({"eventType": "appLaunch", "ver": "0.1"})", "")), 200);
     EXPECT_EQ(status(http.Post("/stats/record-event/", R"({"eventType": "appLaunch", "ver": 1})", "")), 422);
@@ -151,6 +156,37 @@ TEST_F(ServerTest, TheDoorTakesWhatItKnowsAndNothingElse) {
     player.Login();
     EXPECT_TRUE(player.Send(report).empty());
     EXPECT_EQ(player.status, 200);
+}
+
+TEST_F(ServerTest, WhoSaysNothingKeepsNobodyWaitingForLong) {
+    std::vector<int> silent;
+    for (int i = 0; i < 8; ++i) {
+        silent.push_back(socket(AF_INET, SOCK_STREAM, 0));
+        sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(static_cast<std::uint16_t>(server->Port()))};
+        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        ASSERT_EQ(connect(silent.back(), reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
+        ASSERT_EQ(write(silent.back(), "PUT", 3), 3);
+    }
+    const auto begin = std::chrono::steady_clock::now();
+    TestPlayer(server->Port()).Login();
+    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(4));
+    for (const int connection : silent) close(connection);
+}
+
+TEST_F(ServerTest, APlayerWhomTheServerHasLostDoesNotBeginAnew) {
+    TestPlayer player(server->Port());
+    player.Login();
+    server.reset();
+    std::filesystem::remove_all(folder / "players");
+    Restart();
+    for (int i = 0; i < 2; ++i) {
+        player.token.clear();
+        const Shared<ProfileStructure> kept = player.profile;
+        EXPECT_FALSE(player.Login().IsOk());
+        EXPECT_EQ(player.profile, kept);
+    }
+    player.profile = nullptr;
+    EXPECT_TRUE(player.Login().IsOk()) << "who knows of no game begins one";
 }
 
 }  // namespace

@@ -165,7 +165,7 @@ TEST_F(ProgressTest, TutorialStagesAreKeptOnce) {
     request.tutorialStage = 1110;
     EXPECT_TRUE(player.Ask<TutorialStageResponse>(request).IsOk());
     const auto again = player.Ask<TutorialStageResponse>(request);
-    EXPECT_EQ(again.ResultCode(), ServerResultCode::REPEATED_ARGUMENT);
+    EXPECT_TRUE(again.IsOk()) << "the game would report it for ever";
     EXPECT_EQ(again.tutorialStages.size(), 1u);
     EXPECT_EQ(player.Login().enterAccount->tutorialStages.at(0).stage, 1110);
 }

@@ -9,12 +9,12 @@
 #include "engine/content/Templates.h"
 #include "engine/system/Localization.h"
 #include "engine/system/Preferences.h"
+#include "notices/LoadingOverlay.h"
+#include "notices/MessageBoxService.h"
+#include "notices/PopupMessage.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/GuiInfo.h"
 #include "ui/hub/MainMenu.h"
-#include "ui/popups/LoadingOverlay.h"
-#include "ui/popups/MessageBoxService.h"
-#include "ui/popups/PopupMessage.h"
 
 namespace hearth {
 

@@ -8,12 +8,12 @@
 #include "board/rules/TaskService.h"
 #include "core/GameRegister.h"
 #include "data/model/PlayerProfile.h"
+#include "data/model/ServerClock.h"
 #include "data/resources/ResourceManager.h"
 #include "data/sync/ApplyConfiguration.h"
 #include "engine/base/Clock.h"
 #include "engine/base/ContentFolder.h"
 #include "server/core/Content.h"
-#include "services/ServerClock.h"
 
 // The game's own items and a player in the middle of playing, without any server: for looking at the board, and for
 // playing on it in tests.

@@ -14,7 +14,7 @@
 #include "engine/frame/Engine.h"
 #include "engine/system/Localization.h"
 #include "server/LocalServer.h"
-#include "services/MainServerData.h"
+#include "services/rules/MainServerData.h"
 
 namespace hearth {
 

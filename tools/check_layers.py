@@ -1,8 +1,9 @@
 #!/usr/bin/python3 -IS
-"""Sees that every source file includes only what its layer may know.
+"""Sees that every source file includes only what its place in the house may know.
 
-A header includes what stands above its own folder in LAYERS, and its own folder. A .cpp of the game may include any of the
-game's headers, since a flow sometimes calls back up; the engine, the protocol and the server never see the game at all.
+A file includes what stands above its own folder in LAYERS, and its own folder. The rules of a feature (FEATURE/rules/) run
+in a test alone: they know neither `ui` nor a `screen/`. What still breaks this stands in tools/layer_exceptions.txt, one
+include a line. That list only shrinks: a line that is no longer needed is a mistake too.
 Mistakes come out as a compiler writes them.
 """
 import pathlib
@@ -12,6 +13,7 @@ import sys
 root = pathlib.Path(__file__).resolve().parent.parent
 
 WITHOUT_WINDOW = ["engine/base", "engine/record"]
+BELOW_FEATURES = ["engine", "core", "protocol", "notices", "net", "data"]
 FEATURES = ["ui", "board", "quests", "location", "story", "economy", "events", "services"]
 # Each folder with what may be included there, besides libraries and the folder itself.
 LAYERS = {
@@ -19,13 +21,17 @@ LAYERS = {
     "engine": [],
     "protocol": WITHOUT_WINDOW,
     "server": ["protocol", *WITHOUT_WINDOW],
-    "core": ["engine"],
-    "net": ["engine", "core", "protocol"],
-    "data": ["engine", "core", "protocol", "net"],
-    **{folder: ["engine", "core", "protocol", "net", "data", *FEATURES] for folder in FEATURES},
+    **{folder: BELOW_FEATURES[:place] for place, folder in enumerate(BELOW_FEATURES) if folder not in ("engine", "protocol")},
+    **{folder: [*BELOW_FEATURES, *FEATURES] for folder in FEATURES},
 }
-GAME = ["core", "net", "data", *FEATURES]
-INCLUDE = re.compile(r'^#include "([a-z]+(?:/\w+)*)/\w+\.h"', re.MULTILINE)
+# Rules that don't lie in a folder of that name, with what they may not include besides every screen.
+RULES = {"location/paths": ["location", "engine/scene", "engine/ui", "engine/draw", "engine/world"]}
+SCREENS = ["ui", "quests/scene"]
+INCLUDE = re.compile(r'^#include "([a-z]+(?:/\w+)*)/(\w+\.h)"', re.MULTILINE)
+
+
+def is_within(folder, layers):
+    return any((folder + "/").startswith(layer + "/") for layer in layers)
 
 
 def layer_of(folder):
@@ -35,29 +41,44 @@ def layer_of(folder):
     return folder
 
 
-def is_within(folder, layers):
-    return any((folder + "/").startswith(layer + "/") for layer in layers)
+def is_screen(folder):
+    return is_within(folder, SCREENS) or (layer_of(folder) in FEATURES and "screen" in folder.split("/"))
 
 
-def mistakes():
+def is_allowed(folder, included):
+    layer = layer_of(folder)
+    if not is_within(included, [layer, *LAYERS[layer]]):
+        return False
+    for rules, unknown in RULES.items():
+        if is_within(folder, [rules]):
+            return not is_screen(included) and (is_within(included, [rules]) or not is_within(included, unknown))
+    return not ("rules" in folder.split("/") and is_screen(included))
+
+
+def mistakes(exceptions):
     for base in (root / "src", root / "server"):
         for file in sorted([*base.rglob("*.h"), *base.rglob("*.cpp")]):
-            folder = file.parent.relative_to(root / "src" if base.name == "src" else root).as_posix()
-            layer = layer_of(folder)
-            if not layer:
+            name = file.relative_to(root / "src" if base.name == "src" else root)
+            folder = name.parent.as_posix()
+            if not layer_of(folder):
                 yield f"{file}:1:1: error: tools/check_layers.py doesn't know the folder {folder}"
                 continue
-            allowed = [layer, *LAYERS[layer]]
-            if layer in GAME and file.suffix == ".cpp":
-                allowed += ["engine", "protocol", *GAME]
             text = file.read_text(encoding="utf-8")
             for include in INCLUDE.finditer(text):
-                if layer_of(include[1]) and not is_within(include[1], allowed):
-                    line = text.count("\n", 0, include.start(1)) + 1
-                    column = include.start(1) - text.rfind("\n", 0, include.start(1))
-                    yield f"{file}:{line}:{column}: error: {layer} may not include {include[1]}"
+                if not layer_of(include[1]) or is_allowed(folder, include[1]):
+                    continue
+                exception = f"{name}: {include[1]}/{include[2]}"
+                if exception in exceptions:
+                    exceptions.remove(exception)
+                    continue
+                line = text.count("\n", 0, include.start(1)) + 1
+                column = include.start(1) - text.rfind("\n", 0, include.start(1))
+                yield f"{file}:{line}:{column}: error: {folder} may not include {include[1]}/{include[2]}"
 
 
-found = list(mistakes())
+listed = root / "tools/layer_exceptions.txt"
+exceptions = listed.read_text(encoding="utf-8").splitlines()
+found = list(mistakes(exceptions))
+found += [f"{listed}:1:1: error: this is mended, take it off the list: {exception}" for exception in exceptions]
 print("\n".join(found), file=sys.stderr, end="\n" if found else "")
 sys.exit(bool(found))

@@ -12,11 +12,11 @@
 #include "engine/system/Device.h"
 #include "engine/system/Preferences.h"
 #include "net/NetworkMonitor.h"
+#include "notices/LoadingOverlay.h"
+#include "notices/MessageBoxService.h"
+#include "notices/PopupMessage.h"
 #include "protocol/message/ServerSettingsPush.h"
-#include "services/PlatformServices.h"
-#include "ui/popups/LoadingOverlay.h"
-#include "ui/popups/MessageBoxService.h"
-#include "ui/popups/PopupMessage.h"
+#include "services/rules/PlatformServices.h"
 
 namespace hearth {
 

@@ -16,7 +16,7 @@
 #include "protocol/framing/CommandCodec.h"
 #include "protocol/framing/Hex.h"
 #include "protocol/message/MessageTypes.h"
-#include "services/analytics/AnalyticsService.h"
+#include "services/rules/analytics/AnalyticsService.h"
 
 namespace hearth {
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "board/CurrentBoardContext.h"
 #include "board/rules/TaskService.h"
 #include "board/screen/BubbleFloatingCell.h"
 #include "board/screen/BubblesLayer.h"
@@ -10,9 +9,10 @@
 #include "board/screen/InventoryMiniCell.h"
 #include "board/screen/InventoryPanel.h"
 #include "board/screen/SellDialog.h"
-#include "board/tasks/TaskCell.h"
-#include "board/tasks/TasksPanel.h"
+#include "board/screen/tasks/TaskCell.h"
+#include "board/screen/tasks/TasksPanel.h"
 #include "core/GameRegister.h"
+#include "data/model/CurrentBoardContext.h"
 #include "data/model/PlayerProfile.h"
 #include "data/resources/BenchRecipeResource.h"
 #include "data/resources/CurrencyItemResource.h"
@@ -20,9 +20,9 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Screen.h"
 #include "engine/ui/Input.h"
-#include "events/ChoiceBoxPopup.h"
-#include "events/ChoiceRewardCell.h"
-#include "quests/screens/LevelUpBox.h"
+#include "events/screen/choicebox/ChoiceBoxPopup.h"
+#include "events/screen/choicebox/ChoiceRewardCell.h"
+#include "quests/screen/level/LevelUpBox.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"

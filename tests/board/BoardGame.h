@@ -4,16 +4,16 @@
 
 #include <map>
 
-#include "board/CurrentBoardContext.h"
 #include "board/rules/BoardController.h"
 #include "board/rules/BoardScreen.h"
 #include "board/rules/BoardShop.h"
 #include "board/rules/RechargeService.h"
 #include "core/Ticker.h"
+#include "data/model/CurrentBoardContext.h"
+#include "data/model/ServerClock.h"
 #include "data/store/SyncRecordsTable.h"
 #include "data/sync/ProgressSyncService.h"
 #include "engine/record/Enum.h"
-#include "services/ServerClock.h"
 #include "tests/data/SmallGame.h"
 #include "tests/engine/system/TestFolder.h"
 

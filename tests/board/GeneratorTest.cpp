@@ -1,5 +1,5 @@
 #include "BoardGame.h"
-#include "economy/EnergyService.h"
+#include "economy/rules/EnergyService.h"
 
 namespace hearth {
 namespace {

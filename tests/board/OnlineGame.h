@@ -1,14 +1,14 @@
 #pragma once
 
 #include "app/SampleBoard.h"
-#include "board/CurrentBoardContext.h"
 #include "board/rules/TaskService.h"
 #include "board/screen/InventoryPanel.h"
 #include "board/screen/MergeMenu.h"
-#include "board/tasks/TaskCell.h"
-#include "board/tasks/TaskItemCell.h"
-#include "board/tasks/TasksPanel.h"
+#include "board/screen/tasks/TaskCell.h"
+#include "board/screen/tasks/TaskItemCell.h"
+#include "board/screen/tasks/TasksPanel.h"
 #include "core/pools/ObjectPool.h"
+#include "data/model/CurrentBoardContext.h"
 #include "data/sync/LoadLocalStore.h"
 #include "data/sync/ProgressSyncService.h"
 #include "engine/system/ScriptedDevice.h"

@@ -1,15 +1,15 @@
 #pragma once
 
-#include "board/CurrentBoardContext.h"
 #include "board/rules/BoardController.h"
 #include "board/rules/BoardScreen.h"
 #include "board/rules/ItemDiscoveryService.h"
 #include "board/rules/RechargeService.h"
 #include "board/rules/TaskService.h"
+#include "data/model/CurrentBoardContext.h"
+#include "data/model/ServerClock.h"
 #include "data/resources/ResourceManager.h"
-#include "economy/EnergyService.h"
+#include "economy/rules/EnergyService.h"
 #include "protocol/message/ProgressMessages.h"
-#include "services/ServerClock.h"
 #include "tests/data/sync/SyncGame.h"
 
 namespace hearth {

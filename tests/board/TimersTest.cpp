@@ -1,7 +1,7 @@
 #include "BoardGame.h"
 #include "core/GameSettings.h"
-#include "economy/BuffService.h"
-#include "economy/EnergyService.h"
+#include "economy/rules/BuffService.h"
+#include "economy/rules/EnergyService.h"
 
 namespace hearth {
 namespace {

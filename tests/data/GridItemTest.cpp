@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "SmallGame.h"
-#include "board/CurrentBoardContext.h"
+#include "data/model/CurrentBoardContext.h"
 #include "engine/draw/Sprites.h"
 #include "engine/record/Json.h"
 

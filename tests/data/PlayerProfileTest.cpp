@@ -5,7 +5,7 @@
 #include <limits>
 
 #include "SmallGame.h"
-#include "board/CurrentBoardContext.h"
+#include "data/model/CurrentBoardContext.h"
 #include "engine/base/Error.h"
 #include "engine/record/Json.h"
 

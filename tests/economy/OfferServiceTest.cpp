@@ -1,12 +1,12 @@
-#include "economy/OfferService.h"
+#include "economy/rules/OfferService.h"
 
 #include "core/Ticker.h"
 #include "data/model/PlayerProfile.h"
-#include "economy/PopupQueue.h"
-#include "economy/ShopScreens.h"
+#include "data/model/ServerClock.h"
+#include "economy/rules/PopupQueue.h"
+#include "economy/rules/ShopScreens.h"
 #include "engine/ui/Input.h"
 #include "protocol/message/ShopMessages.h"
-#include "services/ServerClock.h"
 #include "tests/engine/system/TestFolder.h"
 #include "tests/net/ScriptedServer.h"
 

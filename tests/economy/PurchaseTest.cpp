@@ -1,19 +1,19 @@
 #include <algorithm>
 
 #include "data/resources/ResourceManager.h"
-#include "economy/CatalogService.h"
-#include "economy/OfferService.h"
-#include "economy/PaymentController.h"
-#include "economy/PaymentKeys.h"
 #include "economy/ProfileInitController.h"
+#include "economy/rules/CatalogService.h"
+#include "economy/rules/OfferService.h"
+#include "economy/rules/PaymentController.h"
+#include "economy/rules/PaymentKeys.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/system/outside/LocalAdMediation.h"
 #include "engine/system/outside/OutsideServices.h"
 #include "engine/ui/CanvasGroup.h"
-#include "services/ads/AdvertisingBehaviour.h"
+#include "notices/LoadingOverlay.h"
+#include "services/rules/ads/AdvertisingBehaviour.h"
 #include "tests/data/sync/SyncGame.h"
-#include "ui/popups/LoadingOverlay.h"
 
 namespace hearth {
 namespace {

@@ -2,8 +2,8 @@
 
 #include "board/rules/BoardController.h"
 #include "engine/ui/Button.h"
-#include "events/ChoiceBoxPopup.h"
-#include "events/ChoiceRewardCell.h"
+#include "events/screen/choicebox/ChoiceBoxPopup.h"
+#include "events/screen/choicebox/ChoiceRewardCell.h"
 #include "protocol/message/ProgressMessages.h"
 #include "tests/board/OnlineGame.h"
 

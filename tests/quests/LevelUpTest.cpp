@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "quests/screens/LevelUpBox.h"
+#include "quests/screen/level/LevelUpBox.h"
 #include "tests/board/OnlineGame.h"
 #include "ui/widgets/MergeButton.h"
 

@@ -5,12 +5,12 @@
 #include "engine/system/Preferences.h"
 #include "engine/system/outside/LocalServices.h"
 #include "engine/system/outside/OutsideServices.h"
+#include "notices/MessageBoxService.h"
 #include "protocol/message/AccountMessages.h"
-#include "services/LinkedProfileHandler.h"
+#include "services/rules/LinkedProfileHandler.h"
 #include "tests/data/sync/SyncGame.h"
 #include "ui/hub/GuiInfo.h"
 #include "ui/popups/MessageBoxBehaviour.h"
-#include "ui/popups/MessageBoxService.h"
 
 namespace hearth {
 namespace {

@@ -1,4 +1,4 @@
-#include "services/analytics/MarketingAnalytics.h"
+#include "services/rules/analytics/MarketingAnalytics.h"
 
 #include <gtest/gtest.h>
 
@@ -9,8 +9,8 @@
 #include "engine/base/Text.h"
 #include "engine/system/outside/LocalServices.h"
 #include "engine/system/outside/OutsideServices.h"
-#include "services/analytics/AnalyticsService.h"
-#include "services/analytics/InstallAttributionBehaviour.h"
+#include "services/rules/analytics/AnalyticsService.h"
+#include "services/rules/analytics/InstallAttributionBehaviour.h"
 #include "tests/engine/frame/TestEngine.h"
 #include "tests/engine/system/TestFolder.h"
 

@@ -1,4 +1,4 @@
-#include "services/ServerClock.h"
+#include "data/model/ServerClock.h"
 
 #include <gtest/gtest.h>
 

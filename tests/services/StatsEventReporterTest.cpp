@@ -1,4 +1,4 @@
-#include "services/analytics/StatsEventReporter.h"
+#include "services/rules/analytics/StatsEventReporter.h"
 
 #include "data/model/PlayerProfile.h"
 #include "net/NetworkMonitor.h"

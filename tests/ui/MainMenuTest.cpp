@@ -3,7 +3,7 @@
 #include <boost/mp11/algorithm.hpp>
 
 #include "TestShell.h"
-#include "board/CurrentBoardContext.h"
+#include "data/model/CurrentBoardContext.h"
 #include "data/resources/ResourceManager.h"
 #include "engine/content/ComponentType.h"
 #include "tests/data/SmallGame.h"

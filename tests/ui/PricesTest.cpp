@@ -2,10 +2,10 @@
 
 #include "TestShell.h"
 #include "engine/system/ScriptedDevice.h"
+#include "notices/PurchaseErrorMessages.h"
 #include "tests/data/SmallGame.h"
 #include "ui/popups/Toast.h"
 #include "ui/prices/PriceFormatter.h"
-#include "ui/prices/PurchaseErrorMessages.h"
 
 namespace hearth {
 namespace {

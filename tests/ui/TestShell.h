@@ -10,6 +10,9 @@
 #include "engine/system/Localization.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Text.h"
+#include "notices/LoadingOverlay.h"
+#include "notices/MessageBoxService.h"
+#include "notices/PopupMessage.h"
 #include "tests/core/KeptSettings.h"
 #include "tests/engine/system/TestFolder.h"
 #include "tests/engine/ui/TestInterface.h"
@@ -17,10 +20,7 @@
 #include "ui/hub/GuiInfo.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/popups/BackActionRegistry.h"
-#include "ui/popups/LoadingOverlay.h"
 #include "ui/popups/MessageBoxBehaviour.h"
-#include "ui/popups/MessageBoxService.h"
-#include "ui/popups/PopupMessage.h"
 #include "ui/popups/PopupMessageBehaviour.h"
 
 namespace hearth {

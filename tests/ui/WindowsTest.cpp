@@ -6,12 +6,12 @@
 #include "engine/content/Templates.h"
 #include "engine/system/ScriptedDevice.h"
 #include "engine/ui/Text.h"
+#include "notices/PopupMessage.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/popups/AbstractAwardPopup.h"
 #include "ui/popups/BackActionRegistry.h"
 #include "ui/popups/BasePopup.h"
-#include "ui/popups/PopupMessage.h"
 #include "ui/widgets/CommonRewardCell.h"
 
 namespace hearth {

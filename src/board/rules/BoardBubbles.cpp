@@ -1,12 +1,12 @@
 #include <algorithm>
 
-#include "board/CurrentBoardContext.h"
 #include "board/rules/BoardController.h"
 #include "core/GameRegister.h"
+#include "data/model/CurrentBoardContext.h"
 #include "data/model/PlayerProfile.h"
 #include "data/resources/BubbleResource.h"
 #include "data/resources/ResourceManager.h"
-#include "services/analytics/StatsEventReporter.h"
+#include "services/rules/analytics/StatsEventReporter.h"
 
 // Bubbles float over the board until somebody pays for what is in them, or until they burst.
 namespace hearth {

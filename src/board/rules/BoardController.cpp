@@ -2,18 +2,18 @@
 
 #include <algorithm>
 
-#include "board/CurrentBoardContext.h"
 #include "board/rules/BoardScreen.h"
 #include "board/rules/BoardShop.h"
 #include "core/GameRegister.h"
 #include "core/random/RandomUtils.h"
+#include "data/model/CurrentBoardContext.h"
 #include "data/model/PlayerProfile.h"
+#include "data/model/ServerClock.h"
 #include "data/resources/CurrencyItemResource.h"
 #include "data/resources/ResourceManager.h"
 #include "data/sync/ProgressSyncService.h"
 #include "engine/base/Error.h"
-#include "services/ServerClock.h"
-#include "services/analytics/MarketingAnalytics.h"
+#include "services/rules/analytics/MarketingAnalytics.h"
 
 // What all operations on the board have in common: how items come, go and are recorded.
 namespace hearth {

@@ -9,8 +9,8 @@
 #include "data/resources/ChoiceRewardBoxResource.h"
 #include "data/resources/CurrencyItemResource.h"
 #include "data/resources/ResourceManager.h"
-#include "economy/BuffService.h"
-#include "economy/EnergyService.h"
+#include "economy/rules/BuffService.h"
+#include "economy/rules/EnergyService.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 

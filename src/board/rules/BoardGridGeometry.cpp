@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <limits>
 
-#include "board/CurrentBoardContext.h"
 #include "board/rules/BoardScreen.h"
 #include "core/GameRegister.h"
 #include "core/random/RandomUtils.h"
+#include "data/model/CurrentBoardContext.h"
 #include "engine/base/Error.h"
 
 namespace hearth {

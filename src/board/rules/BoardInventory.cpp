@@ -1,10 +1,10 @@
 #include <algorithm>
 
-#include "board/CurrentBoardContext.h"
 #include "board/rules/BoardController.h"
 #include "board/rules/BoardScreen.h"
 #include "board/rules/RechargeService.h"
 #include "core/GameRegister.h"
+#include "data/model/CurrentBoardContext.h"
 #include "data/model/PlayerProfile.h"
 #include "data/resources/ResourceManager.h"
 #include "engine/base/Error.h"

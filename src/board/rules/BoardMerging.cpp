@@ -1,12 +1,12 @@
 #include <algorithm>
 
-#include "board/CurrentBoardContext.h"
 #include "board/rules/BoardController.h"
 #include "board/rules/BoardScreen.h"
 #include "board/rules/BubbleService.h"
 #include "board/rules/RechargeService.h"
 #include "core/GameRegister.h"
 #include "core/NumberUtils.h"
+#include "data/model/CurrentBoardContext.h"
 #include "data/model/PlayerProfile.h"
 #include "data/resources/ResourceManager.h"
 

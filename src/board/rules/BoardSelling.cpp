@@ -7,7 +7,7 @@
 #include "core/GameRegister.h"
 #include "data/model/PlayerProfile.h"
 #include "data/resources/ResourceManager.h"
-#include "services/analytics/MarketingAnalytics.h"
+#include "services/rules/analytics/MarketingAnalytics.h"
 
 // What the player pays for, or is paid for.
 namespace hearth {

@@ -1,13 +1,13 @@
 #include "board/rules/BoardShop.h"
 
-#include "board/CurrentBoardContext.h"
 #include "core/GameRegister.h"
+#include "data/model/CurrentBoardContext.h"
 #include "data/model/PlayerProfile.h"
 #include "data/resources/ResourceManager.h"
-#include "economy/OfferService.h"
-#include "economy/PaymentController.h"
+#include "economy/rules/OfferService.h"
+#include "economy/rules/PaymentController.h"
 #include "engine/record/Enum.h"
-#include "services/ads/AdvertisingBehaviour.h"
+#include "services/rules/ads/AdvertisingBehaviour.h"
 
 namespace hearth {
 

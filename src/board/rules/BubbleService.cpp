@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "board/CurrentBoardContext.h"
 #include "board/rules/BoardController.h"
 #include "board/rules/BoardScreen.h"
 #include "board/rules/BoardShop.h"
@@ -10,10 +9,11 @@
 #include "board/rules/VideoReward.h"
 #include "core/GameRegister.h"
 #include "core/collections/CollectionUtils.h"
+#include "data/model/CurrentBoardContext.h"
 #include "data/model/PlayerProfile.h"
+#include "data/model/ServerClock.h"
 #include "data/resources/EventBoardsConfig.h"
 #include "data/resources/ResourceManager.h"
-#include "services/ServerClock.h"
 
 namespace hearth {
 

@@ -2,16 +2,16 @@
 
 #include <algorithm>
 
-#include "board/CurrentBoardContext.h"
 #include "board/rules/BoardController.h"
 #include "board/rules/BoardScreen.h"
 #include "board/rules/BubbleService.h"
 #include "core/GameRegister.h"
 #include "core/Wait.h"
+#include "data/model/CurrentBoardContext.h"
+#include "data/model/ServerClock.h"
 #include "data/resources/BenchRecipeResource.h"
 #include "data/sync/ProgressSyncService.h"
 #include "engine/base/Log.h"
-#include "services/ServerClock.h"
 
 namespace hearth {
 

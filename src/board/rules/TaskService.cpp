@@ -2,19 +2,19 @@
 
 #include <algorithm>
 
-#include "board/CurrentBoardContext.h"
 #include "board/rules/BoardController.h"
 #include "board/rules/BoardScreen.h"
 #include "core/GameRegister.h"
 #include "core/NumberUtils.h"
 #include "core/collections/CollectionUtils.h"
+#include "data/model/CurrentBoardContext.h"
 #include "data/model/PlayerProfile.h"
 #include "data/resources/ResourceManager.h"
 #include "data/sync/ProgressSyncService.h"
 #include "net/GameServerClient.h"
+#include "notices/LoadingOverlay.h"
+#include "notices/MessageBoxService.h"
 #include "protocol/message/ProgressMessages.h"
-#include "ui/popups/LoadingOverlay.h"
-#include "ui/popups/MessageBoxService.h"
 
 namespace hearth {
 

@@ -3,9 +3,9 @@
 #include "board/rules/BoardShop.h"
 #include "core/GameRegister.h"
 #include "data/sync/ProgressSyncService.h"
-#include "ui/popups/LoadingOverlay.h"
-#include "ui/popups/MessageBoxService.h"
-#include "ui/prices/PurchaseErrorMessages.h"
+#include "notices/LoadingOverlay.h"
+#include "notices/MessageBoxService.h"
+#include "notices/PurchaseErrorMessages.h"
 
 namespace hearth {
 

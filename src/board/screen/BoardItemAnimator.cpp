@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <map>
 
-#include "board/CurrentBoardContext.h"
 #include "board/screen/BubbleFloatingCell.h"
 #include "board/screen/BubblesLayer.h"
 #include "board/screen/InventoryPanel.h"
@@ -12,6 +11,7 @@
 #include "board/screen/MergeMenu.h"
 #include "core/GameRegister.h"
 #include "core/Wait.h"
+#include "data/model/CurrentBoardContext.h"
 #include "data/model/PlayerProfile.h"
 #include "data/resources/ChoiceRewardBoxResource.h"
 #include "data/resources/ResourceManager.h"

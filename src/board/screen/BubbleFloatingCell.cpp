@@ -2,11 +2,12 @@
 
 #include <algorithm>
 
-#include "board/CurrentBoardContext.h"
 #include "board/rules/BoardController.h"
 #include "board/screen/BubbleKicker.h"
 #include "board/screen/MergeMenu.h"
 #include "core/GameRegister.h"
+#include "data/model/CurrentBoardContext.h"
+#include "data/model/ServerClock.h"
 #include "data/resources/BubbleResource.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Clock.h"
@@ -18,7 +19,6 @@
 #include "engine/system/Preferences.h"
 #include "engine/ui/GraphicTweens.h"
 #include "engine/ui/Image.h"
-#include "services/ServerClock.h"
 #include "ui/helpers/GuiConfigsInfo.h"
 #include "ui/helpers/UiUtils.h"
 

@@ -1,11 +1,11 @@
 #include "board/screen/BubblesLayer.h"
 
-#include "board/CurrentBoardContext.h"
 #include "board/rules/BoardController.h"
 #include "board/screen/BubbleFloatingCell.h"
 #include "core/GameRegister.h"
 #include "core/Wait.h"
 #include "core/pools/ObjectPool.h"
+#include "data/model/CurrentBoardContext.h"
 #include "engine/base/Random.h"
 #include "engine/content/ComponentType.h"
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "board/CurrentBoardContext.h"
 #include "board/rules/BoardController.h"
 #include "board/rules/BoardShop.h"
 #include "board/rules/BubbleService.h"
@@ -16,7 +15,9 @@
 #include "board/screen/SellDialog.h"
 #include "core/GameRegister.h"
 #include "core/LocalizedText.h"
+#include "data/model/CurrentBoardContext.h"
 #include "data/model/PlayerProfile.h"
+#include "data/model/ServerClock.h"
 #include "data/resources/BenchRecipeResource.h"
 #include "data/resources/ChoiceRewardBoxResource.h"
 #include "data/resources/CurrencyItemResource.h"
@@ -27,7 +28,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "services/ServerClock.h"
 #include "ui/helpers/UiUtils.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"

@@ -1,10 +1,10 @@
 #include "board/screen/InventoryPanel.h"
 
-#include "board/CurrentBoardContext.h"
 #include "board/rules/BoardController.h"
 #include "board/screen/InventoryMiniCell.h"
 #include "core/GameRegister.h"
 #include "core/pools/ObjectPool.h"
+#include "data/model/CurrentBoardContext.h"
 #include "engine/content/ComponentType.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/ui/CanvasGroup.h"

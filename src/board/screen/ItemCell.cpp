@@ -3,9 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "board/CurrentBoardContext.h"
 #include "core/GameRegister.h"
 #include "core/random/RandomUtils.h"
+#include "data/model/CurrentBoardContext.h"
+#include "data/model/ServerClock.h"
 #include "data/resources/ChoiceRewardBoxResource.h"
 #include "data/resources/CurrencyItemResource.h"
 #include "data/resources/ResourceManager.h"
@@ -16,7 +17,6 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/GraphicTweens.h"
 #include "engine/ui/Image.h"
-#include "services/ServerClock.h"
 #include "ui/helpers/GuiConfigsInfo.h"
 
 namespace hearth {

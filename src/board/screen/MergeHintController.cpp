@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "board/CurrentBoardContext.h"
 #include "board/rules/BoardController.h"
 #include "board/screen/ItemDragController.h"
 #include "board/screen/MergeMenu.h"
 #include "core/GameRegister.h"
 #include "core/random/RandomUtils.h"
+#include "data/model/CurrentBoardContext.h"
 #include "data/resources/ResourceManager.h"
 #include "engine/scene/TransformTweens.h"
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "board/CurrentBoardContext.h"
 #include "board/rules/BoardController.h"
 #include "board/rules/BubbleService.h"
 #include "board/screen/BoardItemAnimator.h"
@@ -12,11 +11,12 @@
 #include "board/screen/ItemDragController.h"
 #include "board/screen/MergeHintController.h"
 #include "board/screen/SellDialog.h"
-#include "board/tasks/TasksPanel.h"
+#include "board/screen/tasks/TasksPanel.h"
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
 #include "core/Wait.h"
 #include "core/pools/ObjectPool.h"
+#include "data/model/CurrentBoardContext.h"
 #include "data/model/PlayerProfile.h"
 #include "data/sync/ConfigService.h"
 #include "data/sync/ProgressSyncService.h"
@@ -31,7 +31,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "quests/screens/LevelUpBox.h"
+#include "quests/screen/level/LevelUpBox.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"

@@ -17,7 +17,7 @@
 #include "engine/ui/GraphicTweens.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "events/ChoiceBoxPopup.h"
+#include "events/screen/choicebox/ChoiceBoxPopup.h"
 #include "ui/helpers/UiUtils.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"

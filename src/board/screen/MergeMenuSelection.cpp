@@ -1,13 +1,13 @@
 // What the player has selected on the board, and what is done with it: a second tap, the sale, the inbox.
 
-#include "board/CurrentBoardContext.h"
 #include "board/rules/BoardController.h"
 #include "board/screen/BoardItemAnimator.h"
 #include "board/screen/InfoPanel.h"
 #include "board/screen/MergeHintController.h"
 #include "board/screen/MergeMenu.h"
-#include "board/tasks/TasksPanel.h"
+#include "board/screen/tasks/TasksPanel.h"
 #include "core/GameRegister.h"
+#include "data/model/CurrentBoardContext.h"
 #include "data/sync/ProgressSyncService.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Log.h"

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "board/CurrentBoardContext.h"
 #include "core/GameRegister.h"
 #include "core/LocalizedText.h"
 #include "core/NumberUtils.h"
 #include "core/collections/CollectionUtils.h"
+#include "data/model/CurrentBoardContext.h"
 #include "data/model/PlayerProfile.h"
 #include "data/resources/ChoiceRewardBoxResource.h"
 #include "data/resources/CurrencyItemResource.h"
@@ -14,7 +14,7 @@
 #include "data/resources/ResourceManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
-#include "ui/popups/PopupMessage.h"
+#include "notices/PopupMessage.h"
 
 namespace hearth {
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "board/CurrentBoardContext.h"
 #include "core/GameRegister.h"
+#include "data/model/CurrentBoardContext.h"
 #include "engine/base/Error.h"
 
 namespace hearth {

@@ -10,9 +10,9 @@
 #include "engine/record/Enum.h"
 #include "engine/system/Device.h"
 #include "engine/system/Preferences.h"
+#include "notices/LoadingOverlay.h"
+#include "notices/MessageBoxService.h"
 #include "protocol/message/ConfigsPush.h"
-#include "ui/popups/LoadingOverlay.h"
-#include "ui/popups/MessageBoxService.h"
 
 namespace hearth {
 

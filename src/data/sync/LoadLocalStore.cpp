@@ -4,7 +4,7 @@
 #include "core/logging/MobileLogger.h"
 #include "data/store/PlayerProfileRepository.h"
 #include "data/sync/ConfigService.h"
-#include "services/analytics/AnalyticsService.h"
+#include "services/rules/analytics/AnalyticsService.h"
 
 namespace hearth {
 

@@ -2,29 +2,29 @@
 
 #include <algorithm>
 
-#include "board/CurrentBoardContext.h"
 #include "board/rules/TaskService.h"
 #include "core/GameRegister.h"
 #include "core/logging/MobileLogger.h"
 #include "core/time/TimeUtils.h"
+#include "data/model/CurrentBoardContext.h"
 #include "data/model/PlayerProfile.h"
+#include "data/model/ServerClock.h"
 #include "data/store/LocalStore.h"
 #include "data/store/PlayerProfileRepository.h"
 #include "data/store/SyncRecordsTable.h"
 #include "data/sync/ConfigService.h"
 #include "economy/ProfileInitController.h"
-#include "economy/ShopScreens.h"
+#include "economy/rules/ShopScreens.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/record/Enum.h"
 #include "engine/system/Localization.h"
 #include "engine/system/Preferences.h"
 #include "net/NetworkMonitor.h"
+#include "notices/LoadingOverlay.h"
+#include "notices/PurchaseErrorMessages.h"
 #include "protocol/message/AccountMessages.h"
 #include "protocol/message/MessageTypes.h"
-#include "services/ServerClock.h"
-#include "ui/popups/LoadingOverlay.h"
-#include "ui/prices/PurchaseErrorMessages.h"
 
 namespace hearth {
 

@@ -6,13 +6,13 @@
 #include "data/store/PlayerProfileRepository.h"
 #include "data/store/SyncRecordsTable.h"
 #include "engine/system/Device.h"
+#include "notices/LoadingOverlay.h"
+#include "notices/MessageBoxService.h"
+#include "notices/PurchaseErrorMessages.h"
 #include "protocol/message/SyncMessages.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/popups/CaptchaPopup.h"
-#include "ui/popups/LoadingOverlay.h"
-#include "ui/popups/MessageBoxService.h"
-#include "ui/prices/PurchaseErrorMessages.h"
 
 namespace hearth {
 

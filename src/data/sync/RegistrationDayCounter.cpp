@@ -6,7 +6,7 @@
 #include "engine/system/Preferences.h"
 #include "net/GameServerClient.h"
 #include "protocol/message/SyncMessages.h"
-#include "services/analytics/MarketingAnalytics.h"
+#include "services/rules/analytics/MarketingAnalytics.h"
 
 namespace hearth {
 

@@ -5,7 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/system/Preferences.h"
-#include "services/analytics/MarketingAnalytics.h"
+#include "services/rules/analytics/MarketingAnalytics.h"
 
 namespace hearth {
 

@@ -3,7 +3,7 @@
 #include "core/Wait.h"
 #include "engine/base/Text.h"
 #include "engine/system/Preferences.h"
-#include "services/analytics/MarketingAnalytics.h"
+#include "services/rules/analytics/MarketingAnalytics.h"
 
 namespace hearth {
 

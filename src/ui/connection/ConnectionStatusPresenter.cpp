@@ -7,9 +7,9 @@
 #include "engine/scene/Component.h"
 #include "net/GameServerClient.h"
 #include "net/MultiPing.h"
-#include "ui/popups/LoadingOverlay.h"
-#include "ui/popups/MessageBoxService.h"
-#include "ui/popups/PopupMessage.h"
+#include "notices/LoadingOverlay.h"
+#include "notices/MessageBoxService.h"
+#include "notices/PopupMessage.h"
 
 namespace hearth {
 

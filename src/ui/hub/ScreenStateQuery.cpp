@@ -3,11 +3,13 @@
 #include <algorithm>
 #include <array>
 
-#include "board/CurrentBoardContext.h"
 #include "board/screen/MergeMenu.h"
 #include "core/GameRegister.h"
+#include "data/model/CurrentBoardContext.h"
 #include "engine/ui/Button.h"
-#include "quests/screens/LevelUpBox.h"
+#include "notices/LoadingOverlay.h"
+#include "notices/MessageBoxService.h"
+#include "quests/screen/level/LevelUpBox.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/IFamilyInfoBox.h"
 #include "ui/hub/IQuestBox.h"
@@ -16,8 +18,6 @@
 #include "ui/popups/CaptchaPopup.h"
 #include "ui/popups/ConfirmationPopup.h"
 #include "ui/popups/InformationPopup.h"
-#include "ui/popups/LoadingOverlay.h"
-#include "ui/popups/MessageBoxService.h"
 #include "ui/settings/SettingsMenu.h"
 
 namespace hearth {

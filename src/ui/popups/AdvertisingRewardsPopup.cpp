@@ -6,7 +6,7 @@
 #include "engine/content/ComponentType.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
-#include "services/ads/AdvertisingBehaviour.h"
+#include "services/rules/ads/AdvertisingBehaviour.h"
 #include "ui/widgets/AnimatedTimer.h"
 
 namespace hearth {

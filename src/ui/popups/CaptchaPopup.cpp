@@ -7,7 +7,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/TextField.h"
 #include "engine/ui/TweenPlayer.h"
-#include "ui/popups/MessageBoxService.h"
+#include "notices/MessageBoxService.h"
 
 namespace hearth {
 

@@ -4,7 +4,7 @@
 #include "core/LocalizedText.h"
 #include "core/Wait.h"
 #include "engine/system/Device.h"
-#include "ui/popups/PopupMessage.h"
+#include "notices/PopupMessage.h"
 
 namespace hearth {
 

@@ -6,7 +6,7 @@
 #include "engine/content/ComponentType.h"
 #include "engine/sound/Sounds.h"
 #include "engine/ui/Text.h"
-#include "services/analytics/StatsEventReporter.h"
+#include "services/rules/analytics/StatsEventReporter.h"
 #include "ui/popups/TrackingConsent.h"
 #include "ui/settings/WebPages.h"
 

@@ -3,7 +3,7 @@
 #include <deque>
 
 #include "engine/frame/Routine.h"
-#include "ui/popups/MessageBoxRequest.h"
+#include "notices/MessageBoxRequest.h"
 #include "ui/popups/PopupWindow.h"
 
 namespace hearth {

@@ -5,7 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/system/outside/OutsideServices.h"
-#include "services/analytics/StatsEventReporter.h"
+#include "services/rules/analytics/StatsEventReporter.h"
 
 namespace hearth {
 

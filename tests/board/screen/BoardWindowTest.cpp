@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "BoardShell.h"
-#include "board/CurrentBoardContext.h"
+#include "data/model/CurrentBoardContext.h"
 #include "engine/sound/Music.h"
 #include "engine/system/Application.h"
 #include "ui/hud/TopMenu.h"

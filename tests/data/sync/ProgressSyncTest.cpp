@@ -1,7 +1,7 @@
 #include <fstream>
 
 #include "SyncGame.h"
-#include "board/CurrentBoardContext.h"
+#include "data/model/CurrentBoardContext.h"
 #include "engine/base/PendingWork.h"
 #include "engine/base/Text.h"
 #include "protocol/message/ShopMessages.h"

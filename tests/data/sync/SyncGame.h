@@ -22,7 +22,7 @@
 #include "net/HandshakeService.h"
 #include "net/NetworkMonitor.h"
 #include "server/LocalServer.h"
-#include "services/PlatformServices.h"
+#include "services/rules/PlatformServices.h"
 #include "tests/core/KeptSettings.h"
 #include "tests/engine/frame/TestEngine.h"
 #include "tests/engine/system/TestFolder.h"

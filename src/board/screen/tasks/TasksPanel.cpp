@@ -1,0 +1,277 @@
+#include "board/screen/tasks/TasksPanel.h"
+
+#include <algorithm>
+
+#include "board/rules/BoardController.h"
+#include "board/rules/BubbleService.h"
+#include "board/rules/TaskService.h"
+#include "board/screen/MergeMenu.h"
+#include "board/screen/tasks/TaskCell.h"
+#include "core/GameRegister.h"
+#include "core/pools/ObjectPool.h"
+#include "data/model/CurrentBoardContext.h"
+#include "engine/base/Log.h"
+#include "engine/content/ComponentType.h"
+#include "engine/scene/TransformTweens.h"
+#include "engine/ui/GraphicTweens.h"
+#include "engine/ui/LineLayoutGroup.h"
+#include "engine/ui/ScrollView.h"
+#include "ui/helpers/UiUtils.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/MainMenu.h"
+
+namespace hearth {
+
+HEARTHFOLD_COMPONENT(TasksPanel);
+
+namespace {
+
+constexpr double SlideSeconds = 0.5, ShrinkSeconds = 0.2;
+constexpr float LineY = -100;  // of the middles of all cells in the content
+
+bool IsOpen(const Ref<Component>& window) {
+    return window && window->IsActiveAndEnabled();
+}
+
+}  // namespace
+
+void TasksPanel::Init() {
+    const auto follow = [&]<class... Args>(Event<Args...>& event) {
+        event.Add({this, [this](Args...) { RebuildSlow(); }});
+    };
+    BoardController& board = GameRegister::Get<BoardController>();
+    follow(board.OnItemsMerged);
+    follow(board.OnItemDropped);
+    follow(board.OnCellChanged);
+    follow(board.OnItemPutOnBench);
+    follow(board.OnMovedToInventory);
+    follow(GameRegister::Get<BubbleService>().BubbleRedeemed);
+    follow(GameRegister::Get<TaskService>().ActiveTasksChanged);
+    MergeMenu& window = MergeMenu::Get();
+    follow(window.OnItemSell);
+    follow(window.TakeFromRewardSlot);
+    follow(window.OnItemUndoSell);
+}
+
+SceneObject& TasksPanel::Content() const {
+    return layoutGroup->Object();
+}
+
+// The line.
+
+float TasksPanel::GetStripX(const SceneObject& child) const {
+    float x = child.Rect().Width() * 0.5f;
+    for (int i = child.SiblingIndex() + 1; i <= LastChildIndex(); ++i)
+        if (const SceneObject& other = Content().Child(i); other.IsSelfActive()) x += other.Rect().Width();
+    return x;
+}
+
+void TasksPanel::ArrangeCells() {
+    std::vector<SceneObject*> line;
+    const auto add = [&](const auto& cell) {
+        if (cell) line.push_back(&cell->Object());
+    };
+    std::vector<Ref<TaskCell>> onSale, others;
+    add(rewardSlotContainer);
+    add(toggleBoardCell);
+    add(boardLessEventCell);
+    add(metaCell);
+    add(dailyQuestTaskCell);
+    const CurrentBoardContext& board = GameRegister::Get<CurrentBoardContext>();
+    for (const Ref<TaskCell>& card : taskCells) {
+        if (board.AreTaskItemsAvailable(card->Task()))
+            add(card);
+        else
+            (card->IsOnSale() ? onSale : others).push_back(card);
+    }
+    add(noTasksCell);
+    for (const Ref<TaskCell>& card : onSale) add(card);
+    std::ranges::sort(others, std::greater(), [](const auto& card) { return card->Object().SiblingIndex(); });
+    for (const Ref<TaskCell>& card : others) add(card);
+    add(piggyBankTaskCell);
+
+    int index = LastChildIndex();
+    for (SceneObject* const cell : line) cell->SetSiblingIndex(index--);
+}
+
+bool TasksPanel::AnimateCellPositions(Action onDone) {
+    bool hasMoved = false;
+    std::vector<Tween> slides;
+    for (const Ref<SceneObject>& child : Content().ChildrenNow()) {
+        if (!child->IsSelfActive()) continue;
+        const float x = GetStripX(*child);
+        hasMoved = hasMoved || std::abs(child->GetTransform().LocalPosition().x - x) > 1;
+        slides.push_back(LocalMoveXTo(child->GetTransform(), x, SlideSeconds));
+    }
+    FitContentWidth();
+    if (slides.empty()) {
+        onDone.CallIfAlive();
+        return false;
+    }
+    std::move(slides.back()).OnComplete(std::move(onDone));
+    for (Tween& slide : slides) std::move(slide).Start();
+    return hasMoved;
+}
+
+void TasksPanel::FitContentWidth() {
+    float width = 0;
+    for (const auto& child : Content().Children())
+        if (child->IsSelfActive()) width += child->Rect().Width();
+    Content().Rect().SetSize({width, Content().Rect().Height()});
+}
+
+void TasksPanel::EnableLayout(bool isOn) {
+    layoutGroup->SetEnabled(isOn);
+}
+
+void TasksPanel::PutIntoLine(SceneObject& cell) const {
+    UiUtils::SetLocalY(cell, LineY);
+}
+
+void TasksPanel::ScrollTo(float position, double duration) {
+    Tweens::Get().Stop(*scrollRect);
+    scrollRect->StopMoving();
+    ScrollXTo(*scrollRect, position, std::max(duration, 0.0)).Start();
+}
+
+// Cards.
+
+TaskCell& TasksPanel::TakeTaskCell() {
+    TaskCell& card = cellsPool->Get<TaskCell>(true, &Content());
+    card.Object().SetSiblingIndex(0);
+    PutIntoLine(card.Object());
+    return card;
+}
+
+void TasksPanel::ReturnTaskCell(TaskCell& card) {
+    Tweens::Get().Stop(card.GetTransform());
+    cellsPool->ReturnObject(card.Object());
+}
+
+void TasksPanel::ShrinkAway(const Ref<TaskCell>& card) {
+    std::erase(taskCells, card);
+    shrinking_.push_back(card);
+    Tweens::Get().Stop(card->GetTransform());
+    ScaleTo(card->GetTransform(), Vector3{0, 0.5f, 0}, ShrinkSeconds)
+        .With(hideCurve)
+        .OnComplete({this,
+                     [this, card] {
+                         std::erase(shrinking_, card);
+                         ReturnTaskCell(*card);
+                     }})
+        .Start();
+}
+
+Ref<TaskCell> TasksPanel::FindCard(int taskId) const {
+    const auto card = std::ranges::find(taskCells, taskId, [](const auto& cell) { return cell->Task().id; });
+    return card == taskCells.end() ? nullptr : *card;
+}
+
+void TasksPanel::RefreshSpecialCells() {
+    if (dailyQuestTaskCell || metaCell || noTasksCell) NotYet("the cells of quests among the orders, shown anew");
+    if (toggleBoardCell || boardLessEventCell) NotYet("the cells of events among the orders, shown while there is one");
+}
+
+void TasksPanel::UpdateCards() {
+    for (const Ref<TaskCell>& card : taskCells) card->UpdateTask();
+}
+
+void TasksPanel::Tick() {
+    for (const Ref<TaskCell>& card : taskCells)
+        if (card->IsActiveAndEnabled()) card->Tick();
+}
+
+// Rebuilding.
+
+void TasksPanel::UpdateTasks() {
+    if (IsTaskCompletion) return;
+    bool hasChanged = false;
+    for (const Ref<TaskCell>& card : taskCells) hasChanged = card->UpdateTask() || hasChanged;
+    if (hasChanged) ScrollTo(0, SlideSeconds);
+    RefreshSpecialCells();
+    EnableLayout(!hasChanged);
+    ArrangeCells();
+    if (hasChanged)
+        AnimateCellPositions({this, [this] { EnableLayout(); }});
+    else
+        FitContentWidth();
+}
+
+void TasksPanel::Rebuild() {
+    UpdateTasks();
+    if (IsTaskCompletion) return;
+    MergeMenu::Get().ToggleUpdateRewardSlot(true);
+    for (const Ref<TaskCell>& card : std::exchange(shrinking_, {})) ReturnTaskCell(*card);
+
+    const std::vector<QuestTaskStructure>& tasks = GameRegister::Get<CurrentBoardContext>().ActiveTasks();
+    while (taskCells.size() > tasks.size()) {
+        ReturnTaskCell(*taskCells.front());
+        taskCells.erase(taskCells.begin());
+    }
+    while (taskCells.size() < tasks.size()) taskCells.push_back(&TakeTaskCell());
+    for (std::size_t i = 0; i < tasks.size(); ++i) taskCells[i]->SetTask(tasks[i]);
+    UiUtils::SetLocalX(rewardSlotContainer, GetStripX(rewardSlotContainer->Object()));
+    UpdateTasks();
+}
+
+void TasksPanel::RebuildSlow() {
+    if (IsTaskCompletion || !IsActiveAndEnabled() || IsOpen(GameRegister::Get<AppMenu>().MainMenu->rewardingPopup))
+        return;
+    if (IsTasksUpdate) StopRoutines();
+    StartRoutine(RebuildSlowRoutine());
+}
+
+Routine TasksPanel::RebuildSlowRoutine() {
+    screener->SetActive(true);
+    IsTasksUpdate = true;
+    EnableLayout(false);
+    co_await Seconds(0.1);
+
+    RefreshSpecialCells();
+    if (!IsOpen(GameRegister::Get<AppMenu>().MainMenu->dailyQuestPopup)) MergeMenu::Get().UpdateRewardSlot();
+
+    // A copy: the orders may be replaced while this waits.
+    const std::vector<QuestTaskStructure> tasks = GameRegister::Get<CurrentBoardContext>().ActiveTasks();
+    for (const Ref<TaskCell>& card : std::vector(taskCells)) {
+        if (std::ranges::find(tasks, card->Task().id, &QuestTaskStructure::id) != tasks.end())
+            card->UpdateTask();
+        else
+            ShrinkAway(card);
+    }
+    if (!shrinking_.empty()) co_await Seconds(ShrinkSeconds);
+    ArrangeCells();
+    if (AnimateCellPositions()) co_await Seconds(SlideSeconds);
+
+    bool hasNew = false;
+    for (const QuestTaskStructure& task : tasks) {
+        if (FindCard(task.id)) continue;
+        hasNew = true;
+        TaskCell& card = TakeTaskCell();
+        card.SetTask(task);
+        card.UpdateTask();
+        UiUtils::SetLocalX(card, GetStripX(card.Object()));
+        taskCells.push_back(&card);
+        UiUtils::PopIn(card.GetTransform());
+    }
+    if (hasNew) {
+        FitContentWidth();
+        co_await Seconds(0.5);
+        ArrangeCells();
+        AnimateCellPositions();
+        co_await Seconds(SlideSeconds);
+    }
+    UpdateCards();
+    EnableLayout();
+    IsTasksUpdate = false;
+    screener->SetActive(false);
+}
+
+void TasksPanel::OnDisabled() {
+    StopRoutines();
+    screener->SetActive(false);
+    IsTasksUpdate = false;
+    EnableLayout();
+    if (IsTaskCompletion) EndCompletion();
+}
+
+}  // namespace hearth

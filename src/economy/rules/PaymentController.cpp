@@ -1,0 +1,374 @@
+#include "economy/rules/PaymentController.h"
+
+#include <algorithm>
+
+#include "core/GameRegister.h"
+#include "core/GameSettings.h"
+#include "core/LocalizedText.h"
+#include "core/Wait.h"
+#include "core/collections/CollectionUtils.h"
+#include "core/logging/MobileLogger.h"
+#include "core/time/TimeUtils.h"
+#include "data/model/CurrentBoardContext.h"
+#include "data/model/PlayerProfile.h"
+#include "data/model/ServerClock.h"
+#include "data/store/PlayerProfileRepository.h"
+#include "data/sync/ProgressSyncService.h"
+#include "economy/ProfileInitController.h"
+#include "economy/rules/OfferService.h"
+#include "economy/rules/ShopScreens.h"
+#include "engine/base/Guard.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "net/NetworkMonitor.h"
+#include "notices/LoadingOverlay.h"
+#include "notices/MessageBoxService.h"
+#include "notices/PurchaseErrorMessages.h"
+#include "services/rules/ads/AdPlacement.h"
+#include "services/rules/ads/AdvertisingBehaviour.h"
+#include "services/rules/analytics/MarketingAnalytics.h"
+#include "services/rules/analytics/StatsEventReporter.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/MainMenu.h"
+#include "ui/hud/TopMenu.h"
+
+namespace hearth {
+
+namespace {
+
+std::string Name(PurchaseParamKey key) {
+    return std::string(EnumName(key));
+}
+
+LoadingOverlay& Overlay() {
+    return GameRegister::Get<LoadingOverlay>();
+}
+
+Ref<TopMenu> TopBar() {
+    const Ref<MainMenu>& menu = GameRegister::Get<AppMenu>().MainMenu;
+    return menu ? menu->topMenu : nullptr;
+}
+
+bool IsServerReachable() {
+    return GameRegister::Get<NetworkMonitor>().IsServerReachable();
+}
+
+bool IsPaidByVideo(const PurchaseOrder& order) {
+    return (order.priceKind == AssetKind::ADVERTISING || order.priceKind == AssetKind::ADS_VIEWS) &&
+           order.placement != AdPlacementKind::Void;
+}
+
+int PriceOf(const ProductStructure& product, AssetKind kind) {
+    const Shared<PriceStructure> price = product.PriceFor(kind);
+    return price ? price->count : 0;
+}
+
+// A video counts for one purchase, and only for the one that it was shown for.
+bool TakeWatchedVideo(const PurchaseOrder& order) {
+    AdvertisingBehaviour& ads = GameRegister::Get<AdvertisingBehaviour>();
+    const std::string name = AdPlacement::Name(order.placement);
+    const bool isWatched = ads.GetRewardPlacementName() == name;
+    GameRegister::Get<StatsEventReporter>().SendEvent(
+        "Advertising", {{isWatched ? "FinishRewardedVideo" : "NotConfirmedRewardedVideo", name}});
+    if (isWatched && order.priceKind == AssetKind::ADVERTISING) ads.ClearRewardPlacement();
+    return isWatched;
+}
+
+}  // namespace
+
+PaymentController::PaymentController() : profile_(GameRegister::Get<PlayerProfile>()) {
+    GameRegister::Get<ProgressSyncService>().RecoverStatusChanged.Add([this](SyncRecoveryStatus status) {
+        if (status == SyncRecoveryStatus::Succeeded) ReplayAll();
+    });
+    // Every exchange that ends hides the overlay, also the one that only prepares a purchase.
+    GameRegister::Get<GameServerClient>().ExchangeCompleted.Add([this](const GameRequest&, ServerStatus, int, int) {
+        if (waitedFor_ > 0 && !Overlay().IsShown()) Overlay().ShowFaded(1, 1);
+    });
+}
+
+// --- What can be bought ---
+
+void PaymentController::PurchaseProduct(PurchaseOrder order) {
+    const ProductStructure& product = *order.product;
+    if (IsNotEnough(product, order.priceKind)) {
+        ShowNotEnough(order.priceKind);
+        return order.onError(ServerResultCode::NET_CANCELED);
+    }
+    if (order.key.empty()) order.key = product.PurchaseKey();
+    if (order.parameters.empty()) {
+        const auto variant = product.FirstVariant();
+        order.parameters[Name(PurchaseParamKey::purchaseNum)] = variant ? std::to_string(variant->quantity + 1) : "";
+    }
+    if (const auto award = product.FirstAward()) order.boardId = award->boardId;
+    order.amount = PriceOf(product, order.priceKind);
+    const int price = order.amount;
+    Begin(std::move(order), price);
+}
+
+void PaymentController::PurchaseResource(PurchaseOrder order) {
+    order.key = order.resource->paymentKey;
+    const int price = GetPrice(order.resource, order.priceKind);
+    Begin(std::move(order), price);
+}
+
+void PaymentController::BuyResource(PurchaseOrder order, const Action& onNotEnoughStars) {
+    const int missing = GetPrice(order.resource, AssetKind::STARS) - profile_.Stars();
+    if (order.priceKind != AssetKind::STARS || GameSettings::IsCoinsSectionEnabled || missing <= 0)
+        return PurchaseResource(std::move(order));
+    onNotEnoughStars();
+    Overlay().Hide();
+    GameRegister::Get<MessageBoxService>().ShowMessage(
+        LocalizedText::Localize("NotEnoughStarsTitle"),
+        LocalizedText::Localize("NotEnoughStarsHint", std::to_string(missing)));
+    order.onError(ServerResultCode::NET_CANCELED);
+}
+
+void PaymentController::BuyProduct(PurchaseOrder order, Callback<void(bool)> onDone, bool showsAward) {
+    Overlay().Show();
+    order.onSuccess = [=](const PurchaseResponse& response) {
+        onDone(true);
+        ShopScreens& screens = GameRegister::Get<ShopScreens>();
+        if (showsAward) screens.ShowBought(response.awards);
+        screens.RefreshShop();
+    };
+    order.showsAwards = showsAward;
+    order.onError = [=](ServerResultCode code) {
+        onDone(false);
+        PurchaseErrorMessages::ShowError(code);
+    };
+    PurchaseProduct(std::move(order));
+}
+
+void PaymentController::BuyOfferwall(const Shared<const ProductStructure>& product) {
+    PurchaseProduct(
+        {.product = product,
+         .priceKind = AssetKind::OFFERWALL_CREDITS,
+         .showsAwards = true,
+         .onSuccess =
+             [](const PurchaseResponse& response) { GameRegister::Get<ShopScreens>().ShowBought(response.awards); },
+         .onError = [](ServerResultCode code) { PurchaseErrorMessages::ShowError(code); }});
+}
+
+void PaymentController::ReceiveFree(const std::string& key, Callback<void(const PurchaseResponse&)> onSuccess,
+                                    Callback<void(ServerResultCode)> onError) {
+    LogMessage("=0= try receive purchase by free: " + key);
+    Begin({.key = key,
+           .priceKind = AssetKind::FREE,
+           .boardId = GameRegister::Get<CurrentBoardContext>().BoardId,
+           .amount = 1,
+           .onSuccess = std::move(onSuccess),
+           .onError = std::move(onError)},
+          0);
+}
+
+// --- The road to the server and back ---
+
+void PaymentController::Begin(PurchaseOrder order, int price) {
+    const bool isPaidByVideo = IsPaidByVideo(order);
+    if (isPaidByVideo) {
+        if (!TakeWatchedVideo(order)) {
+            Overlay().Hide();
+            return order.onError(ServerResultCode::NET_CANCELED);
+        }
+        order.parameters[Name(PurchaseParamKey::adPlacementName)] = AdPlacement::Name(order.placement);
+    }
+    SyncAndSend(std::make_shared<Purchase>(
+        Purchase{.order = std::move(order), .price = price, .isVideoWatched = isPaidByVideo}));
+}
+
+void PaymentController::SyncAndSend(const PurchaseRef& purchase) {
+    SetWaiting(*purchase, true);
+    GameRegister::Get<ProgressSyncService>().SyncIfNeedAndThen(
+        [=, this] { Send(purchase); }, [=, this](ServerResultCode code) { OnNoAnswer(purchase, code); });
+}
+
+void PaymentController::Send(const PurchaseRef& purchase) {
+    const PurchaseOrder& order = purchase->order;
+    // What costs nothing is tried in any case.
+    if (order.priceKind != AssetKind::FREE && !IsServerReachable()) {
+        if (!purchase->isVideoWatched) return Fail(purchase, ServerResultCode::NET_CONNECT_ERROR);
+        SetWaiting(*purchase, false);
+        unsent_.push_back(purchase);
+        Wait::While([] { return !IsServerReachable(); }, [this] { ReplayAll(); });
+        return;
+    }
+
+    const auto request = MakeShared<PurchaseRequest>();
+    request->purchaseKey = order.key;
+    request->withdrawKind = order.priceKind;
+    request->clientLocalTime = TimeUtils::NowText();
+    request->boardId = order.boardId;
+    if (!std::exchange(purchase->isSent, true)) {
+        if (order.product) request->productType = order.product->productType;
+        request->amount = order.amount;
+        if (order.product || order.resource) request->purchaseParams = order.parameters;
+    } else {
+        // Without its number the server knows that it may have given this already.
+        request->purchaseParams = order.parameters;
+        std::erase_if(*request->purchaseParams, [](const auto& parameter) {
+            return parameter.first != Name(PurchaseParamKey::adPlacementName) &&
+                   parameter.first != Name(PurchaseParamKey::itemUid);
+        });
+    }
+    GameRegister::Get<GameServerClient>().Send<PurchaseResponse>(
+        request, [=, this](const PurchaseResponse& response) { OnAnswer(purchase, response); },
+        [=, this](ServerResultCode code) { OnNoAnswer(purchase, code); });
+}
+
+void PaymentController::OnAnswer(const PurchaseRef& purchase, const PurchaseResponse& response) {
+    purchase->isAnswered = true;
+    SetWaiting(*purchase, false);
+    if (!response.IsOk()) return Fail(purchase, response.ResultCode(), response.errMessage);
+
+    const AssetKind kind = purchase->order.priceKind;
+    LogMessage(Format("=0= OnPurchaseResponse, SUCCESS, key: {0}, priceKind: {1}", purchase->order.key,
+                      CollectionUtils::enumName(kind)));
+    PurchaseResponse answer = response;
+    Withdraw(*purchase);
+    ApplyAwards(answer.awards, answer.profileStructure, answer.productsCatalog, kind == AssetKind::CREDITS,
+                kind == AssetKind::STARS);
+    GameRegister::Get<ServerClock>().SetServerTime(answer.serverTime);
+    purchase->order.onError = nullptr;
+    Guard([&] { std::exchange(purchase->order.onSuccess, nullptr)(answer); },
+          [&] { return "after the purchase of " + purchase->order.key; });
+    if (!purchase->order.showsAwards) ShowAtOnce(answer.awards);
+
+    if (kind != AssetKind::ADVERTISING) return;
+    const int total = answer.productsCatalog ? answer.productsCatalog->totalAdsViewsCount : 0;
+    MarketingAnalytics::SendAdWatchedEvent(AdPlacement::Name(purchase->order.placement));
+    MarketingAnalytics::SendAdWatchedTotalCountEvent(total);
+    MarketingAnalytics::SendAdWatchedMultiplesOfTimeEvent(total);
+}
+
+// Also when the answer could not be taken over.
+void PaymentController::OnNoAnswer(const PurchaseRef& purchase, ServerResultCode code) {
+    Fail(purchase, code);
+    if (purchase->isVideoWatched && !purchase->isAnswered) unsent_.push_back(purchase);
+}
+
+void PaymentController::Fail(const PurchaseRef& purchase, ServerResultCode code, const std::string& message) {
+    SetWaiting(*purchase, false);
+    MobileLogger::Error(
+        "=0= OnPurchaseResponse error: " + CollectionUtils::enumName(code) + (message.empty() ? "" : ", " + message),
+        true);
+    purchase->order.onSuccess = nullptr;
+    std::exchange(purchase->order.onError, nullptr)(code);
+}
+
+void PaymentController::ReplayAll() {
+    for (const PurchaseRef& purchase : std::exchange(unsent_, {})) SyncAndSend(purchase);
+}
+
+void PaymentController::SetWaiting(Purchase& purchase, bool isWaitedFor) {
+    if (std::exchange(purchase.isWaitedFor, isWaitedFor) == isWaitedFor) return;
+    waitedFor_ += isWaitedFor ? 1 : -1;
+    if (isWaitedFor && !Overlay().IsShown()) Overlay().ShowFaded(1, 1);
+    if (waitedFor_ == 0) Overlay().Hide();
+}
+
+// --- What an answer brings ---
+
+void PaymentController::Withdraw(const Purchase& purchase) {
+    if (purchase.order.priceKind == AssetKind::STARS) {
+        profile_.AddStars(-purchase.price);
+        MarketingAnalytics::SendSpendVirtualCurrencyEvent(purchase.order.key, "STARS", purchase.price);
+    }
+    if (purchase.order.priceKind == AssetKind::CREDITS) profile_.AddCredits(-purchase.price);
+    GameRegister::Get<PlayerProfileRepository>().Save();
+}
+
+void PaymentController::ApplyAwards(std::vector<GenericAwardStructure>& awards, const Shared<ProfileStructure>& profile,
+                                    const Shared<ProductsCatalogStructure>& catalog, bool wereCreditsSpent,
+                                    bool wereStarsSpent) {
+    GenericAwardStructure* experience = nullptr;
+    for (GenericAwardStructure& award : awards) {
+        if (award.assetKind != AssetKind::EXPERIENCE)
+            ApplyAward(award);
+        else if (!experience)
+            experience = &award;
+        else
+            experience->count += award.count;
+        if (award.assetKind == AssetKind::ENERGY && TopBar()) TopBar()->SuspendUpdateEnergy();
+    }
+    if (catalog)
+        profile_.ApplyProductsCatalog(*catalog);
+    else
+        GameRegister::Get<OfferService>().UpdateOffers(nullptr);
+    if (profile)
+        GameRegister::Get<ProgressSyncService>().ApplyProfile(*profile, true, wereStarsSpent, wereCreditsSpent);
+    else
+        GameRegister::Get<PlayerProfileRepository>().Save();
+    GameRegister::Get<ProfileInitController>().OnProfileUpdated(wereStarsSpent, wereCreditsSpent);
+}
+
+void PaymentController::ShowAtOnce(const std::vector<GenericAwardStructure>& awards) {
+    const Ref<TopMenu> top = TopBar();
+    if (!top) return;
+    for (const GenericAwardStructure& award : awards) {
+        if (award.assetKind == AssetKind::CREDITS) top->ResumeUpdateCredits();
+        if (award.assetKind == AssetKind::STARS) top->ResumeUpdateStars();
+        if (award.assetKind == AssetKind::ENERGY) top->ResumeUpdateEnergy();
+    }
+}
+
+void PaymentController::ApplyAward(const GenericAwardStructure& award) {
+    if (award.assetKind == AssetKind::CREDITS) profile_.AddCredits(award.count);
+    if (award.assetKind == AssetKind::ENERGY) profile_.AddEnergy(award.count);
+    if (award.assetKind != AssetKind::STARS) return;
+    profile_.AddStars(award.count);
+    MarketingAnalytics::SendEarnVirtualCurrencyEvent("STARS", award.count);
+}
+
+// --- What the player has ---
+
+int PaymentController::GetPrice(const Shared<const PaymentResource>& resource, AssetKind kind) {
+    if (!resource) return 0;
+    const std::map<std::string, std::string> prices = resource->ParsePriceTable();
+    const auto price = prices.find(std::string(EnumName(kind)));
+    if (price == prices.end()) return 0;
+    return kind == AssetKind::ADVERTISING ? 1 : ParseInt(price->second).value_or(0);
+}
+
+int PaymentController::GetBalance(AssetKind kind) const {
+    switch (kind) {
+        case AssetKind::CREDITS:
+            return profile_.Credits();
+        case AssetKind::STARS:
+            return profile_.Stars();
+        case AssetKind::ENERGY:
+            return profile_.Energy();
+        default:
+            return 0;
+    }
+}
+
+bool PaymentController::CanAfford(const Shared<const PaymentResource>& resource, AssetKind kind) const {
+    return GetBalance(kind) >= GetPrice(resource, kind);
+}
+
+bool PaymentController::IsNotEnough(const ProductStructure& product, AssetKind kind) const {
+    const bool isBalance = kind == AssetKind::CREDITS || kind == AssetKind::STARS || kind == AssetKind::ENERGY;
+    return isBalance && GetBalance(kind) < PriceOf(product, kind);
+}
+
+void PaymentController::ShowNotEnough(AssetKind kind) {
+    Overlay().Hide();
+    GameRegister::Get<ShopScreens>().ShowNotEnough(kind);
+}
+
+bool PaymentController::SpendCredits(int amount) {
+    if (profile_.Credits() < amount) return false;
+    profile_.AddCredits(-amount);
+    GameRegister::Get<PlayerProfileRepository>().Save();
+    return true;
+}
+
+bool PaymentController::HasOfferPayment(const std::string& key) const {
+    return profile_.offerPayments.contains(key);
+}
+
+int PaymentController::GetOfferPaymentCount(const std::string& key) const {
+    return CollectionUtils::getOrNull(profile_.offerPayments, key);
+}
+
+}  // namespace hearth

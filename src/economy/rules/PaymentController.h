@@ -1,0 +1,89 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "economy/rules/PurchaseOrder.h"
+
+namespace hearth {
+
+class PlayerProfile;
+
+// Every price is paid here: in crystals, stars or energy, by watching a video, or not at all. The server is first told
+// what was played until now, then asked for the purchase; it takes the price and gives what was bought, and its answer
+// becomes the player's state.
+//
+// The player can't touch the game until the answer is there. A purchase for a watched video isn't lost with the
+// connection: it is sent again once the server can be reached.
+class PaymentController {
+public:
+    PaymentController();
+
+    // A shortage that the game knows of isn't sent: the player is led to where there is more, and the order ends with
+    // NET_CANCELED. So does one for a video that wasn't watched to its end.
+    void PurchaseProduct(PurchaseOrder order);
+    // Leaves it to the server whether there is enough.
+    void PurchaseResource(PurchaseOrder order);
+    // The same, but when stars are missing and can't be bought, it calls `onNotEnoughStars` and says how to get them.
+    void BuyResource(PurchaseOrder order, const Action& onNotEnoughStars = nullptr);
+    // For the bank and its like: shows the waiting, what was bought if `showsAward`, and what went wrong.
+    void BuyProduct(PurchaseOrder order, Callback<void(bool)> onDone = nullptr, bool showsAward = false);
+    void BuyOfferwall(const Shared<const ProductStructure>& product);
+    void ReceiveFree(const std::string& key, Callback<void(const PurchaseResponse&)> onSuccess,
+                     Callback<void(ServerResultCode)> onError);
+
+    // Buys again what was paid by a video while the server couldn't be reached. Happens by itself when it can.
+    void ReplayAll();
+
+    // What a response brought, in the one right order: currencies, catalogue, profile, top bar. All experience is
+    // summed up in its first award. The top bar doesn't show the awards yet: they fly there, or ShowAtOnce does it.
+    void ApplyAwards(std::vector<GenericAwardStructure>& awards, const Shared<ProfileStructure>& profile,
+                     const Shared<ProductsCatalogStructure>& catalog, bool wereCreditsSpent, bool wereStarsSpent);
+
+    static void ShowAtOnce(const std::vector<GenericAwardStructure>& awards);
+
+    // 0 when it can't be paid in this way; for a video 1.
+    static int GetPrice(const Shared<const PaymentResource>& resource, AssetKind kind);
+    int GetBalance(AssetKind kind) const;
+    bool CanAfford(const Shared<const PaymentResource>& resource, AssetKind kind) const;
+    bool IsNotEnough(const ProductStructure& product, AssetKind kind) const;
+    // Leads the player to where there is more of it.
+    void ShowNotEnough(AssetKind kind);
+    // Without the server: an action of the board tells it. False when there are fewer; then none are taken.
+    bool SpendCredits(int amount);
+
+    // When an offer was bought, in server time, as the last catalogue has it.
+    bool HasOfferPayment(const std::string& key) const;
+    int GetOfferPaymentCount(const std::string& key) const;
+
+private:
+    // An order on its way. Each keeps its own price and callbacks: several may be under way at once.
+    struct Purchase {
+        PurchaseOrder order;
+        int price = 0;
+        bool isVideoWatched = false;
+        bool isSent = false;  // the server may know it already
+        bool isAnswered = false;
+        bool isWaitedFor = false;
+    };
+    using PurchaseRef = std::shared_ptr<Purchase>;
+
+    void Begin(PurchaseOrder order, int price);
+    void SyncAndSend(const PurchaseRef& purchase);
+    void Send(const PurchaseRef& purchase);
+    void OnAnswer(const PurchaseRef& purchase, const PurchaseResponse& response);
+    void OnNoAnswer(const PurchaseRef& purchase, ServerResultCode code);
+    void Fail(const PurchaseRef& purchase, ServerResultCode code, const std::string& message = {});
+    // Shows the player that something is under way, and takes the taps meanwhile.
+    void SetWaiting(Purchase& purchase, bool isWaitedFor);
+
+    void Withdraw(const Purchase& purchase);
+    void ApplyAward(const GenericAwardStructure& award);
+
+    PlayerProfile& profile_;
+    std::vector<PurchaseRef> unsent_;  // paid by a video, and waiting for the server to be reached
+    int waitedFor_ = 0;
+};
+
+}  // namespace hearth

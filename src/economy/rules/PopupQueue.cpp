@@ -1,0 +1,30 @@
+#include "economy/rules/PopupQueue.h"
+
+#include "core/Wait.h"
+#include "engine/base/Guard.h"
+
+namespace hearth {
+
+namespace {
+
+constexpr double Pause = 0.5;  // seconds
+
+}  // namespace
+
+void PopupQueue::StartQueue() {
+    if (!steps_.empty()) Wait::ForSeconds(Pause, [this] { ScheduleNext(); });
+}
+
+void PopupQueue::ScheduleNext() {
+    if (!steps_.empty()) Wait::ForSeconds(Pause, [this] { RunNext(); });
+}
+
+void PopupQueue::RunNext() {
+    if (steps_.empty()) return;
+    const Action step = std::move(steps_.front());
+    steps_.pop_front();
+    // A window that couldn't open will never close.
+    if (!Guard(step, [] { return "a window after the log-in"; })) ScheduleNext();
+}
+
+}  // namespace hearth

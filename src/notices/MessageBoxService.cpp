@@ -1,0 +1,59 @@
+#include "notices/MessageBoxService.h"
+
+#include "core/LocalizedText.h"
+#include "engine/scene/SceneObject.h"
+#include "ui/popups/MessageBoxBehaviour.h"
+
+namespace hearth {
+
+void MessageBoxService::Bind(Ref<MessageBoxBehaviour> box) {
+    box_ = box;
+    if (box_) box_->Object().SetActive(false);
+}
+
+void MessageBoxService::Show(MessageBoxRequest request) {
+    if (box_) box_->Enqueue(std::move(request));
+}
+
+void MessageBoxService::ShowMessage(const std::string& title, const std::string& text, bool closeOnAnyTap) {
+    Show({.title = title, .text = text, .closeOnAnyTap = closeOnAnyTap});
+}
+
+void MessageBoxService::ShowWithAction(const std::string& title, const std::string& text, Action onOk,
+                                       const std::string& okText) {
+    Show({.title = title, .text = text, .onOk = std::move(onOk), .okText = okText});
+}
+
+void MessageBoxService::ShowChoice(const std::string& title, const std::string& text, Callback<void(bool)> onResult,
+                                   const std::string& okText, const std::string& cancelText,
+                                   bool doNotCloseByBackground) {
+    Show({.title = title,
+          .text = text,
+          .onResult = std::move(onResult),
+          .okText = okText,
+          .cancelText = cancelText,
+          .doNotCloseByBackground = doNotCloseByBackground});
+}
+
+void MessageBoxService::ShowServerProblem(ServerResultCode code) {
+    ShowMessage(LocalizedText::Localize("ServerProblemTryAgainLaterTitle"),
+                LocalizedText::Localize("ServerProblemTryAgainLater", std::to_string(static_cast<int>(code))));
+}
+
+void MessageBoxService::DisableCloseByBackground() {
+    if (box_) box_->DisableCloseByBackground();
+}
+
+void MessageBoxService::Hide() {
+    if (box_) box_->Hide();
+}
+
+bool MessageBoxService::IsShown() const {
+    return box_ && box_->Object().IsActive();
+}
+
+bool MessageBoxService::IsOpen() const {
+    return box_ && box_->IsActiveAndEnabled();
+}
+
+}  // namespace hearth

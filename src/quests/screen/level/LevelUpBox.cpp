@@ -1,0 +1,227 @@
+#include "quests/screen/level/LevelUpBox.h"
+
+#include <algorithm>
+
+#include "board/rules/TaskService.h"
+#include "board/screen/MergeMenu.h"
+#include "core/GameRegister.h"
+#include "core/Wait.h"
+#include "data/model/PlayerProfile.h"
+#include "data/resources/ResourceManager.h"
+#include "data/sync/ProgressSyncService.h"
+#include "economy/ProfileInitController.h"
+#include "economy/rules/ShopScreens.h"
+#include "engine/base/Log.h"
+#include "engine/content/ComponentType.h"
+#include "engine/scene/TransformTweens.h"
+#include "engine/sound/Sounds.h"
+#include "engine/ui/LayoutController.h"
+#include "engine/ui/Text.h"
+#include "net/GameServerClient.h"
+#include "net/NetworkMonitor.h"
+#include "notices/LoadingOverlay.h"
+#include "notices/MessageBoxService.h"
+#include "protocol/message/ProgressMessages.h"
+#include "services/rules/analytics/MarketingAnalytics.h"
+#include "ui/helpers/UiUtils.h"
+#include "ui/helpers/Vfx.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/MainMenu.h"
+#include "ui/hud/TopMenu.h"
+#include "ui/widgets/MergeButton.h"
+
+namespace hearth {
+
+HEARTHFOLD_COMPONENT(LevelUpBox);
+
+namespace {
+
+constexpr float BarWidth = 590;
+constexpr float SleepingCaption = 180 / 255.0f;
+
+PlayerProfile& Player() {
+    return GameRegister::Get<PlayerProfile>();
+}
+MainMenu& Menu() {
+    return *GameRegister::Get<AppMenu>().MainMenu;
+}
+LoadingOverlay& Overlay() {
+    return GameRegister::Get<LoadingOverlay>();
+}
+
+// None after the highest one.
+Shared<const LevelExpResource> NextLevel() {
+    return GameRegister::Get<ResourceManager>().GetLevel(Player().Level() + 1);
+}
+
+SceneObject& ObjectOf(const Ref<IRequirementListItem>& element) {
+    return element.As<Component>()->Object();
+}
+
+}  // namespace
+
+void LevelUpBox::Show(bool autoLevelUp) {
+    isBusy_ = false;
+    StopRoutines();
+    Open();
+    Refresh();
+    MergeMenu::Get().SellPendingItem();
+    if (!autoLevelUp || !Menu().topMenu || !Menu().topMenu->CanLevelUp) return;
+    levelUpButton->SetInteractable(false);
+    Wait::ForSeconds(1.5, {this, [this] {
+                               if (IsActiveAndEnabled()) HandleLevelUpClick();
+                           }});
+}
+
+void LevelUpBox::HandleCancelClick() {
+    if (!isBusy_) Hide();
+}
+
+void LevelUpBox::OnEnabled() {
+    PopupWindow::OnEnabled();
+    GameRegister::Get<ProfileInitController>().ParametersUpdated.Add(this, &LevelUpBox::Refresh);
+}
+
+void LevelUpBox::OnDisabled() {
+    GameRegister::Get<ProfileInitController>().ParametersUpdated.Remove(this, &LevelUpBox::Refresh);
+    PopupWindow::OnDisabled();
+}
+
+// What it shows.
+
+void LevelUpBox::Refresh() {
+    if (isBusy_) return;
+    UpdateLevelTexts();
+    UiUtils::SetWidth(experienceProgressbar, std::min(ExperienceShare(), 1.0f) * BarWidth);
+    for (const Ref<SceneObject>& element : ShowNextAwards()) element->GetTransform().SetLocalScale(1);
+    UpdateButton();
+}
+
+float LevelUpBox::ExperienceShare() const {
+    const auto next = NextLevel();
+    return next ? static_cast<float>(Player().Exp()) / static_cast<float>(std::max(next->experience, 1)) : 1;
+}
+
+void LevelUpBox::UpdateLevelTexts() {
+    userLevel->SetText(std::to_string(Player().Level()));
+    userExpr->SetText(std::to_string(static_cast<int>(ExperienceShare() * 100)) + " %");
+}
+
+void LevelUpBox::UpdateButton() {
+    const bool canLevelUp = NextLevel() && ExperienceShare() >= 1 && !isBusy_ && !Overlay().IsShown() &&
+                            GameRegister::Get<NetworkMonitor>().IsServerReachable();
+    levelUpButton->SetInteractable(canLevelUp);
+    levelUpButton->text->SetAlpha(canLevelUp ? 1 : SleepingCaption);
+}
+
+// Those that are shown, in their places.
+std::vector<Ref<SceneObject>> LevelUpBox::ShowNextAwards() {
+    const auto next = NextLevel();
+    const std::size_t count = next ? next->awards.size() : 0;
+    std::vector<Ref<SceneObject>> shown;
+    for (std::size_t i = 0; i < elements.size(); ++i) {
+        SceneObject& object = ObjectOf(elements[i]);
+        Tweens::Get().Stop(object.GetTransform());
+        object.SetActive(i < count);
+        if (i >= count) continue;
+        const QuestAward& award = next->awards[i];
+        elements[i]->SetRewardItem(award, award.count, false, false);
+        shown.push_back(&object);
+    }
+    if (!elements.empty()) RebuildLayout(*ObjectOf(elements.front()).Parent());
+    return shown;
+}
+
+// A new level.
+
+void LevelUpBox::HandleLevelUpClick() {
+    if (isBusy_) return;
+    Overlay().Show();
+    UpdateButton();
+    GameRegister::Get<ProgressSyncService>().SyncIfNeedAndThen({this, &LevelUpBox::SendLevelUpRequest},
+                                                               {this, &LevelUpBox::Fail});
+}
+
+void LevelUpBox::Fail(ServerResultCode code) {
+    isBusy_ = false;
+    Overlay().Hide();
+    Refresh();
+    GameRegister::Get<MessageBoxService>().ShowServerProblem(code);
+}
+
+void LevelUpBox::SendLevelUpRequest() {
+    isBusy_ = true;
+    const auto request = MakeShared<LevelUpRequest>();
+    request->requestedLevel = Player().Level() + 1;
+    GameRegister::Get<GameServerClient>().Send<LevelUpResponse>(request, {this, &LevelUpBox::OnLevelUpResponse},
+                                                                {this, &LevelUpBox::Fail});
+}
+
+void LevelUpBox::OnLevelUpResponse(const LevelUpResponse& response) {
+    if (response.ResultCode() != ServerResultCode::OK) return Fail(response.ResultCode());
+    Sounds::Get().Play("NewLevel");
+    if (response.profile) GameRegister::Get<ProgressSyncService>().ApplyProfile(*response.profile, true);
+    if (response.questTasks) GameRegister::Get<TaskService>().UpdateActiveTasks(*response.questTasks);
+    Overlay().Hide();
+    if (response.productsCatalog) Player().ApplyProductsCatalog(*response.productsCatalog);
+    GameRegister::Get<ShopScreens>().RefreshShop();
+    NotYet("the daily quests after a new level");
+    if (IsActiveAndEnabled()) StartRoutine(PlayLevelUp());
+    const int level = Player().Level();
+    MarketingAnalytics::SendLevelUpEvent(level);
+    MarketingAnalytics::SendLevelUpMultiplesOfFiveEvent(level);
+    MarketingAnalytics::SendSpecificLevelUpEvent(level);
+    LevelUp.RaiseGuarded("LevelUp");
+}
+
+// The player has the new level already.
+Routine LevelUpBox::PlayLevelUp() {
+    UpdateLevelTexts();
+    const auto punchLevel = [this] {
+        PunchScale(userLevelIcon->GetTransform(), {0.3f, 0.3f, 0.3f}, 0.6, 5, 0.5f).Start();
+    };
+    if (ExperienceShare() >= 1) {
+        punchLevel();
+    } else {
+        WidthTo(experienceProgressbar->Rect(), ExperienceShare() * BarWidth, 1).OnComplete({this, punchLevel}).Start();
+    }
+    UpdateButton();
+    co_await Seconds(0.2);
+
+    // To where the player will find them.
+    MergeMenu& board = MergeMenu::Get();
+    const bool isOnBoard = board.IsActiveAndEnabled();
+    SceneObject& target = isOnBoard ? board.RewardSlot->Object() : *Menu().mergeMenuButton;
+    std::vector<Ref<SceneObject>> gifts;
+    for (const Ref<IRequirementListItem>& element : elements)
+        if (ObjectOf(element).IsSelfActive()) gifts.push_back(&ObjectOf(element));
+    for (const Ref<SceneObject>& gift : gifts) ScaleTo(gift->GetTransform(), 1.3f, 0.5).Start();
+    co_await Seconds(0.5);
+
+    for (const Ref<SceneObject>& gift : gifts) {
+        ScaleTo(gift->GetTransform(), 0.3f, 0.7).Start();
+        TopMenu::FlyCurrency(*gift, gift->GetTransform().Position(), target.GetTransform().Position(), 0.5,
+                             {this, [gift, &target] {
+                                  VfxSpawner::SpawnLevelReward(target);
+                                  gift->SetActive(false);
+                              }});
+    }
+    co_await Seconds(1.25);
+
+    if (isOnBoard)
+        board.UpdateRewardSlot();
+    else
+        PunchScale(target.GetTransform(), {0.15f, 0.15f, 0.15f}, 0.4, 5, 0.5f).Start();
+
+    const std::vector<Ref<SceneObject>> next = ShowNextAwards();
+    for (const Ref<SceneObject>& gift : next) gift->GetTransform().SetLocalScale(0);
+    for (const Ref<SceneObject>& gift : next) {
+        Sounds::Get().Play("ItemAppearsInMenuLevelUp");
+        ScaleTo(gift->GetTransform(), 1, 0.3).Start();
+        co_await Seconds(0.3);
+    }
+    isBusy_ = false;
+    UpdateButton();
+}
+
+}  // namespace hearth

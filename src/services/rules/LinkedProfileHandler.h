@@ -1,0 +1,29 @@
+#pragma once
+
+#include "net/ServerService.h"
+#include "services/rules/PlatformServices.h"
+
+namespace hearth {
+
+struct InitialSyncResponse;
+struct LinkProfileResponse;
+struct PlatformAccountResponse;
+
+// Binds the player's game to an account of a sign-in service, so that it is there on another device too. When that
+// account has a game already, the player goes on with that one, after a restart.
+class LinkedProfileHandler : public ServerService {
+public:
+    // Asks the player to sign in, if the server wants that and it hasn't been done. For after the log-in.
+    void OfferAccountLink();
+    void ChangeCredentials(PlatformCredentials credentials);
+
+private:
+    void OnAccountAnswer(const PlatformAccountResponse& response);
+    void Link(int profileId);
+    void OnLinked(int profileId, const LinkProfileResponse& response);
+    void HandleLinkedProfileChange(const InitialSyncResponse& response);
+
+    PlatformCredentials credentials_;
+};
+
+}  // namespace hearth

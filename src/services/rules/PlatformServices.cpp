@@ -1,0 +1,92 @@
+#include "services/rules/PlatformServices.h"
+
+#include "core/GameRegister.h"
+#include "core/GameSettings.h"
+#include "core/logging/MobileLogger.h"
+#include "data/model/PlayerProfile.h"
+#include "engine/system/Device.h"
+#include "engine/system/Preferences.h"
+#include "engine/system/outside/OutsideServices.h"
+#include "net/GameServerClient.h"
+#include "protocol/message/AccountMessages.h"
+#include "services/rules/UserSettings.h"
+#include "services/rules/analytics/AnalyticsService.h"
+
+namespace hearth {
+
+namespace {
+
+constexpr const char* PlatformKey = "auth.platform.id";
+constexpr const char* AccountKey = "auth.platform.userId";
+constexpr const char* TokenKey = "auth.platform.token";
+
+}  // namespace
+
+const PlatformCredentials& PlatformServices::Credentials() {
+    if (!credentials_) LoadRememberedCredentials();
+    if (!credentials_)
+        SaveCredentials(
+            {.authKey = UserSettings::Get().deviceAccountKey, .accountId = DeviceId(), .platformId = DevicePlatformId});
+    return *credentials_;
+}
+
+void PlatformServices::LoadRememberedCredentials() {
+    const Preferences& preferences = Preferences::Get();
+    PlatformCredentials remembered{.authKey = preferences.Text(TokenKey),
+                                   .accountId = preferences.Text(AccountKey),
+                                   .platformId = static_cast<std::int16_t>(preferences.Int(PlatformKey))};
+    credentials_.reset();
+    if (remembered.platformId != 0 && !remembered.accountId.empty() && !remembered.authKey.empty())
+        credentials_ = std::move(remembered);
+}
+
+void PlatformServices::SaveCredentials(PlatformCredentials credentials) {
+    Preferences& preferences = Preferences::Get();
+    preferences.SetInt(PlatformKey, credentials.platformId);
+    preferences.SetText(AccountKey, credentials.accountId);
+    preferences.SetText(TokenKey, credentials.authKey);
+    credentials_ = std::move(credentials);
+}
+
+std::string PlatformServices::DeviceId() const {
+    return GameSettings::PlatformId.empty() ? "DESKTOP-" + Device::Get().UniqueId() : GameSettings::PlatformId;
+}
+
+const std::string& PlatformServices::StoreUrl() const {
+    return UserSettings::Get().storeUrl;
+}
+
+bool PlatformServices::IsLinked() const {
+    return !GameRegister::Get<PlayerProfile>().platformUserId.empty();
+}
+
+void PlatformServices::SignIn(Callback<void(const PlatformCredentials&)> onCredentials) {
+    if (IsLinked()) return;
+    OutsideServices::Get().signIn->SignIn(false, [onCredentials](const AccountSignIn::Result& result) {
+        if (result.outcome == AccountSignIn::Outcome::Success)
+            onCredentials({.authKey = result.token, .accountId = result.accountId, .platformId = SignInPlatformId});
+        else
+            MobileLogger::Log("no sign-in: " + (result.error.empty() ? "cancelled" : result.error));
+    });
+}
+
+void PlatformServices::RegisterForNotifications() {
+    if (std::exchange(isRegistering_, true)) return;
+    GameRegister::Get<AnalyticsService>().WhenTokenReady([](const std::string& token) {
+        MobileLogger::Log("RegisterForNotify");
+        const auto request = MakeShared<PushTokenRequest>();
+        request->registrationId = token;
+        request->quiet = true;
+        GameRegister::Get<GameServerClient>().Send(request);
+    });
+}
+
+bool PlatformServices::CheckServerChange() const {
+    const std::string current = GameSettings::MainServerUrl(), previous = Preferences::Get().Text("auth.server");
+    if (current == previous) return false;
+    MobileLogger::Warning("CLEARED remembered auth token: detected last server mismatch - current " + current +
+                          " differs from previous " + previous);
+    return true;
+}
+
+}  // namespace hearth

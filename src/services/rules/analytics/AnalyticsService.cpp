@@ -1,0 +1,56 @@
+#include "services/rules/analytics/AnalyticsService.h"
+
+#include "core/GameRegister.h"
+#include "core/logging/ErrorReporter.h"
+#include "data/model/PlayerProfile.h"
+#include "engine/base/Error.h"
+#include "engine/base/Log.h"
+#include "engine/system/outside/OutsideServices.h"
+
+namespace hearth {
+
+AnalyticsService::AnalyticsService() {
+    OutsideServices::Get().push->TokenReceived.Add([this](const std::string& token) {
+        token_ = token;
+        tokenReceived_.Raise(token);
+    });
+    OutsideServices::Get().analytics->Check({this, &AnalyticsService::OnChecked});
+}
+
+void AnalyticsService::OnChecked(const std::string& status) {
+    if (status != "available") {
+        LogError("The analytics service can't start: " + status);
+        ErrorReporter::SendReport("Analytics dependencies", status, true);
+        return;
+    }
+    OutsideServices::Get().crashes->SetUserId(std::to_string(GameRegister::Get<PlayerProfile>().Id()));
+    isReady_ = true;
+    for (const Action& action : std::exchange(held_, {})) Guard(action, [] { return "analytics"; });
+}
+
+void AnalyticsService::WhenReady(Action action) {
+    if (isReady_)
+        action();
+    else
+        held_.push_back(std::move(action));
+}
+
+void AnalyticsService::LogEvent(const std::string& name, const AnalyticsParameters& parameters) {
+    WhenReady([=] { OutsideServices::Get().analytics->LogEvent(name, parameters); });
+}
+
+void AnalyticsService::LogException(const std::string& message, const std::exception& error) {
+    WhenReady([message, kept = Error(error.what())] {
+        OutsideServices::Get().crashes->Log(message);
+        OutsideServices::Get().crashes->Report(kept);
+    });
+}
+
+void AnalyticsService::WhenTokenReady(Callback<void(const std::string&)> callback) {
+    if (token_.empty())
+        tokenReceived_.Add(std::move(callback));
+    else
+        callback(token_);
+}
+
+}  // namespace hearth

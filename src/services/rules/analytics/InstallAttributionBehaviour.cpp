@@ -1,0 +1,47 @@
+#include "services/rules/analytics/InstallAttributionBehaviour.h"
+
+#include <boost/json.hpp>
+
+#include "core/GameRegister.h"
+#include "engine/base/Guard.h"
+#include "engine/base/Log.h"
+#include "engine/system/outside/OutsideServices.h"
+#include "services/rules/PlatformServices.h"
+#include "services/rules/ServiceKeys.h"
+#include "services/rules/UserSettings.h"
+
+namespace hearth {
+
+void InstallAttributionBehaviour::Start() {
+    if (isReady_) return;
+    InstallAttribution& service = *OutsideServices::Get().attribution;
+    service.ConversionDataReceived.Add([this](const std::string& json) { ReferenceLink = json; });
+    service.ConversionDataFailed.Add([](const std::string& error) { LogWarning("no conversion data: " + error); });
+    service.OpenedByLink.Add(this, &InstallAttributionBehaviour::OnOpenedByLink);
+    service.OpenedByLinkFailed.Add([](const std::string& error) { LogWarning("the opening link: " + error); });
+
+    const ServiceKeys& keys = ServiceKeys::Get();
+    service.Start(keys.attributionKey, keys.storeApplicationId, UserSettings::Get().isAttributionDebug);
+    service.SetCustomerUserId(GameRegister::Get<PlatformServices>().Credentials().accountId);
+    AttributionId = service.InstallId();
+    isReady_ = true;
+    for (const Action& action : std::exchange(held_, {})) Guard(action, [] { return "install attribution"; });
+}
+
+void InstallAttributionBehaviour::SendEvent(const std::string& name,
+                                            const std::map<std::string, std::string>& parameters) {
+    if (isReady_)
+        OutsideServices::Get().attribution->SendEvent(name, parameters);
+    else
+        held_.push_back([=, this] { SendEvent(name, parameters); });
+}
+
+void InstallAttributionBehaviour::OnOpenedByLink(const std::string& json) {
+    boost::json::error_code error;
+    const boost::json::value data = boost::json::parse(json, error);
+    const boost::json::object* const fields = error ? nullptr : data.if_object();
+    const boost::json::value* const link = fields ? fields->if_contains("deep_link_value") : nullptr;
+    if (link && link->is_string()) ReferenceLink = link->get_string();
+}
+
+}  // namespace hearth

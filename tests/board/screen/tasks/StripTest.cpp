@@ -1,0 +1,92 @@
+#include <gtest/gtest.h>
+
+#include "board/rules/TaskService.h"
+#include "board/screen/tasks/TaskCell.h"
+#include "board/screen/tasks/TasksPanel.h"
+#include "engine/ui/LineLayoutGroup.h"
+#include "tests/board/screen/BoardShell.h"
+
+namespace hearth {
+namespace {
+
+struct Strip : BoardShell {
+    Strip() : BoardShell("FLOWERS_1 TOOLS_2 TOOLS_2") { Ask({{1, "TOOLS_3"}, {2, "PAINT_1"}, {3, "FLOWERS_1"}}); }
+
+    // From now on these orders are open.
+    void Ask(const std::vector<std::pair<int, std::string>>& orders) {
+        QuestTasksStructure open;
+        for (const auto& [id, item] : orders)
+            open.activeTasks.push_back({.id = id,
+                                        .requiredItems = {GameRegister::Get<ResourceManager>().GetItemByKey(item)->id},
+                                        .awards = {{.assetKind = AssetKind::STARS, .count = 2}}});
+        GameRegister::Get<TaskService>().UpdateActiveTasks(open);
+    }
+    void Sell(const std::string& item) {
+        const int now = static_cast<int>(GameRegister::Get<ServerClock>().Now());
+        const int id = GameRegister::Get<ResourceManager>().GetItemByKey(item)->id;
+        const auto product = MakeShared(ProductStructure{.content = {{.assetKind = AssetKind::ITEM, .itemId = id}}});
+        player.catalogSections = {MakeShared(CatalogSectionStructure{
+            .sectionId = CatalogSectionId::FlashSale, .expiryTime = now + 60, .products = {product}})};
+    }
+
+    // What is seen, from left to right: orders by their numbers, the inbox as #. Gaps as they are, in canvas units.
+    std::string Line() const {
+        std::map<float, const SceneObject*> seen;
+        for (const auto& cell : strip.layoutGroup->Object().Children())
+            if (cell->IsActive()) seen[cell->GetTransform().LocalPosition().x] = cell.get();
+        std::string text;
+        float end = 0;
+        for (const auto& [x, cell] : seen) {
+            const float gap = x - cell->Rect().Width() / 2 - end;
+            if (std::abs(gap) > 1) text += "(" + std::to_string(std::lround(gap)) + ")";
+            const Ref<TaskCell> card = cell->Get<TaskCell>();
+            text += card ? std::to_string(card->Task().id) : "#";
+            end = x + cell->Rect().Width() / 2;
+        }
+        return text;
+    }
+
+    TasksPanel& strip = *window.TasksPanel;
+};
+
+TEST(Strip, OrdersThatAreReadyStandFirstThenThoseOnSale) {
+    Strip s;
+    s.Run(3);
+    EXPECT_EQ(s.Line(), "312");
+    s.Sell("PAINT_1");
+    s.strip.Tick();
+    s.strip.Rebuild();
+    s.Run(0.1);
+    EXPECT_EQ(s.Line(), "321");
+    s.Drag(1, 2);  // makes TOOLS_3
+    s.Run(3);
+    EXPECT_EQ(s.Line(), "132") << "in the order of the orders";
+    s.player.inbox.push_back(SampleBoard::Make("EXP_1"));
+    s.strip.RebuildSlow();
+    s.Run(3);
+    EXPECT_EQ(s.Line(), "#132");
+    s.player.mergeGrid[0] = nullptr;
+    s.strip.UpdateTasks();
+    s.Run(0.1);
+    EXPECT_EQ(s.Line(), "#123") << "no longer ready";
+}
+
+// However far the strip has come with one change when the next one arrives.
+TEST(Strip, EveryOrderComesAndGoesOnce) {
+    for (double moment = 0; moment < 2.2; moment += 0.1) {
+        SCOPED_TRACE(moment);
+        Strip s;
+        s.Run(3);
+        s.Ask({{3, "FLOWERS_1"}, {4, "HONEY_1"}, {5, "HONEY_2"}});
+        s.Run(moment);
+        s.Ask({{5, "HONEY_2"}, {6, "HONEY_3"}, {7, "FLOWERS_1"}});
+        if (moment > 1) s.window.InstantHide(), s.window.Show(PopupAnimationKind::DownUpBounce, true);
+        s.Run(3);
+        EXPECT_EQ(s.Line(), "756");
+        EXPECT_EQ(s.strip.cellsPool->ActiveObjects().size(), 3u);
+        EXPECT_FALSE(s.strip.screener->IsSelfActive());
+    }
+}
+
+}  // namespace
+}  // namespace hearth

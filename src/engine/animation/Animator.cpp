@@ -57,6 +57,9 @@ private:
             if (!animator) continue;
             const double step = animator->isUnscaled_ ? Clock::Get().UnscaledStep() : Clock::Get().Step();
             Guard([&] { animator->Run(static_cast<float>(step)); }, [&] { return animator->Path(); });
+            if (!animator || !animator->CanRest()) continue;
+            animator->isResting_ = true;
+            running_[i] = nullptr;
         }
     }
 
@@ -67,16 +70,18 @@ void Animator::OnEnabled() {
     isRunning_ = true;
     if (graph_ && !graph_->states.empty())
         requests_.insert(requests_.begin(), {0, 0});  // before what was asked meanwhile
+    beat_ = ahead_;
+    isChanged_ = true;
     Engine::Part<Animators>().Add(*this);
 }
 
 void Animator::OnDisabled() {
-    isRunning_ = false;
+    isRunning_ = isResting_ = false;
     Engine::Part<Animators>().Remove(*this);
     for (Joint& joint : joints_) Show(joint, {});
     joints_.clear();
-    hasJoints_ = false;
     now_ = next_ = {};
+    passage_ = {};
     for (std::size_t i = 0; i < parameters_.size(); ++i)
         if (graph_ && graph_->parameters[i].kind == ParameterKind::Trigger) parameters_[i] = 0;
 }
@@ -98,16 +103,16 @@ std::size_t Animator::ParameterIndex(std::string_view name) const {
 
 float Animator::Number(std::string_view parameter) const {
     const std::size_t index = ParameterIndex(parameter);
-    if (index == AnimatorGraph::None) return 0;
-    return parameters_.empty() ? graph_->parameters[index].value : parameters_[index];
+    return index == AnimatorGraph::None ? 0 : Value(index);
 }
 
 void Animator::SetNumber(std::string_view parameter, float value) {
     const std::size_t index = ParameterIndex(parameter);
-    if (index == AnimatorGraph::None) return;
+    if (index == AnimatorGraph::None || Value(index) == value) return;
     if (parameters_.empty())
         for (const animator::Parameter& each : graph_->parameters) parameters_.push_back(each.value);
     parameters_[index] = value;
+    Wake();
 }
 
 void Animator::NearNumber(std::string_view parameter, float value, float seconds) {
@@ -121,25 +126,42 @@ const std::string& Animator::State() const {
     return now_.state == AnimatorGraph::None || !graph_ ? none : graph_->states[now_.state].name;
 }
 
+const animator::State* Animator::FindState(std::string_view name) const {
+    const std::size_t index = graph_ ? graph_->FindState(name) : AnimatorGraph::None;
+    return index == AnimatorGraph::None ? nullptr : &graph_->states[index];
+}
+
+bool Animator::IsLooping(std::string_view state) const {
+    const animator::State* found = FindState(state);
+    return found && found->loops;
+}
+
 float Animator::LengthOf(std::string_view state) const {
-    const std::size_t index = graph_ ? graph_->FindState(state) : AnimatorGraph::None;
-    return index == AnimatorGraph::None ? 0 : graph_->states[index].seconds;
+    const animator::State* found = FindState(state);
+    return found ? found->seconds : 0;
 }
 
 void Animator::Play(std::string_view state, float seconds) {
     const std::size_t index = graph_ ? graph_->FindState(state) : AnimatorGraph::None;
-    if (index == AnimatorGraph::None)
-        LogWarning(Path() + " has no state \"" + std::string(state) + '"');
-    else
-        requests_.push_back({index, seconds});
+    if (index == AnimatorGraph::None) return LogWarning(Path() + " has no state \"" + std::string(state) + '"');
+    requests_.push_back({index, seconds});
+    Wake();
 }
 
 void Animator::Restart() {
-    if (graph_ && !graph_->states.empty()) requests_.push_back({0, 0});
+    if (!graph_ || graph_->states.empty()) return;
+    requests_.push_back({0, 0});
+    Wake();
 }
 
-Animator::Passage Animator::CurrentPassage() const {
-    return IsPassing() ? Passage{passageName_, passed_ / passageSeconds_} : Passage{};
+void Animator::Wake() {
+    isChanged_ = true;
+    if (std::exchange(isResting_, false)) Engine::Part<Animators>().Add(*this);
+}
+
+bool Animator::CanRest() const {
+    return isRunning_ && !isChanged_ && !IsPassing() &&
+           (now_.state == AnimatorGraph::None || (!graph_->states[now_.state].isEndless && Share(now_) >= 1));
 }
 
 float Animator::Share(const Playing& playing) const {
@@ -147,18 +169,31 @@ float Animator::Share(const Playing& playing) const {
     return length > 0 ? playing.seconds / length : 1;
 }
 
+float Animator::Pace(const Playing& playing) const {
+    if (playing.state == AnimatorGraph::None) return 1;
+    const animator::State& state = graph_->states[playing.state];
+    return state.pace.IsNone() ? state.speed : state.speed * state.pace.At(Value(state.pace.parameter));
+}
+
 void Animator::Note(Moment::What what, const Playing& playing) {
-    if (playing.state != AnimatorGraph::None) moments_.push_back({what, playing.state, Share(playing)});
+    if (playing.state != AnimatorGraph::None) moments_.push_back({what, playing.state, Share(playing), passage_});
 }
 
 void Animator::Run(float step) {
+    isChanged_ = false;
     if (!graph_ || graph_->states.empty()) return;
     step *= speed_;
-    for (Playing* playing : {&now_, &next_})
-        if (playing->state != AnimatorGraph::None) playing->seconds += step * graph_->states[playing->state].speed;
+    beat_ += step * Pace(IsPassing() ? next_ : now_);
+    for (Playing* playing : {&now_, &next_}) playing->seconds += step * Pace(*playing);
     if (IsPassing()) {
         passed_ += step;
-        if (passed_ >= passageSeconds_) Note(Moment::Left, std::exchange(now_, std::exchange(next_, {})));
+        passage_.share = std::min(1.f, passed_ / passageSeconds_);
+        if (passed_ >= passageSeconds_) {
+            Note(Moment::Left, std::exchange(now_, std::exchange(next_, {})));
+            isChanged_ = true;
+        }
+    } else {
+        passage_ = {};
     }
     for (const Request& request : std::exchange(requests_, {})) Enter(request.state, request.seconds, {});
     if (!IsPassing()) TakeTransition();
@@ -180,6 +215,7 @@ void Animator::TellMoments() {
             if (!behaviour || !behaviour->IsEnabled()) continue;
             if (!behaviour->OfState().empty() && behaviour->OfState() != graph->states[moment.state].name) continue;
             const auto tell = [&] {
+                passage_ = moment.passage;
                 if (moment.what == Moment::Entered)
                     behaviour->OnStateEntered(*this);
                 else if (moment.what == Moment::Frame)
@@ -211,78 +247,88 @@ bool Animator::IsDue(const Transition& transition) const {
     if (transition.target == AnimatorGraph::None || Share(now_) < transition.after) return false;
     if (transition.after < 0 && transition.conditions.empty()) return false;
     return std::all_of(transition.conditions.begin(), transition.conditions.end(), [this](const auto& condition) {
-        const std::size_t i = condition.parameter;
-        return condition.Holds(parameters_.empty() ? graph_->parameters[i].value : parameters_[i]);
+        return condition.Holds(Value(condition.parameter));
     });
 }
 
 void Animator::Enter(std::size_t state, float seconds, std::string_view name) {
     Note(Moment::Left, std::exchange(next_, {}));
     for (Joint& joint : joints_) joint.poseBefore = joint.pose;
-    passageName_ = name;
+    const bool isMixed = seconds > 0 && now_.state != AnimatorGraph::None;
+    passage_ = {name, isMixed ? 0.f : 1.f};
     passageSeconds_ = seconds;
     passed_ = 0;
-    if (seconds > 0 && now_.state != AnimatorGraph::None)
+    if (isMixed)
         next_ = {state, 0};
     else
         Note(Moment::Left, std::exchange(now_, {state, 0}));
     for (const std::string& parameter : graph_->states[state].clears) SetNumber(parameter, 0);
-    moments_.push_back({Moment::Entered, state, 0});
+    moments_.push_back({Moment::Entered, state, 0, passage_});
+    isChanged_ = true;
 }
 
 std::vector<std::string> Animator::MissingParts() const {
     std::vector<std::string> missing;
     if (!graph_) return missing;
-    for (const animator::State& state : graph_->states)
-        for (const Movement& movement : state.movements)
-            if (!movement.of.empty() && !Object().Find(movement.of)) missing.push_back(movement.of);
+    for (const std::string& part : graph_->parts)
+        if (!part.empty() && !Object().FindAnywhere(part)) missing.push_back(part);
     return missing;
 }
 
 void Animator::FindJoints() {
-    for (std::size_t state = 0; state < graph_->states.size(); ++state) {
-        for (const Movement& movement : graph_->states[state].movements) {
-            const Ref<SceneObject> object = movement.of.empty() ? Ref(&Object()) : Object().Find(movement.of);
-            if (!object) {
-                LogWarning(Path() + " moves \"" + movement.of + "\", which isn't there");
-                continue;
-            }
-            auto joint =
-                std::find_if(joints_.begin(), joints_.end(), [&](const Joint& j) { return j.object == object; });
-            if (joint == joints_.end()) {
-                joint = joints_.emplace(joint);
-                joint->object = object;
-                joint->graphic = object->Get<Graphic>();
-                joint->group = object->Get<CanvasGroup>();
-                joint->movements.resize(graph_->states.size());
-            }
-            joint->movements[state] = &movement;
+    for (const std::string& part : graph_->parts) {
+        Joint& joint = joints_.emplace_back();
+        joint.object = part.empty() ? Ref(&Object()) : Object().FindAnywhere(part);
+        if (joint.object) {
+            joint.graphic = joint.object->Get<Graphic>();
+            joint.group = joint.object->Get<CanvasGroup>();
+        } else {
+            LogWarning(Path() + " moves \"" + part + "\", which isn't there");
         }
     }
 }
 
+void Animator::Pose::Add(const Movement& movement, float time, float share) {
+    const Ease& ease = movement.ease;
+    at = at + movement.at.At(time, ease, {}) * share;
+    rotation += movement.rotation.At(time, ease, 0) * share;
+    const auto multiply = [&](auto& value, const auto& track, auto calm) {
+        if (!track.keys.empty()) value = value * Lerp(calm, track.At(time, ease, calm), share);
+    };
+    multiply(scale, movement.scale, Vector2{1, 1});
+    multiply(alpha, movement.alpha, 1.f);
+    multiply(color, movement.color, White);
+}
+
+Animator::Pose Animator::Pose::Between(const Pose& from, const Pose& to, float share) {
+    return {Lerp(from.at, to.at, share), Lerp(from.scale, to.scale, share), Lerp(from.rotation, to.rotation, share),
+            Lerp(from.alpha, to.alpha, share), Lerp(from.color, to.color, share)};
+}
+
+void Animator::Add(const std::vector<Movement>& movements, float time, Pose Joint::*to) {
+    for (const Movement& movement : movements) {
+        float share = 1;
+        for (const animator::Dial& dial : movement.dials) share *= dial.At(Value(dial.parameter));
+        if (share == 0) continue;
+        const bool hasBeat = movement.loops && movement.seconds > 0;
+        const float itsTime = hasBeat ? static_cast<float>(std::fmod(beat_, movement.seconds)) : time;
+        (joints_[movement.part].*to).Add(movement, itsTime, share);
+    }
+}
+
 void Animator::Show() {
-    if (!std::exchange(hasJoints_, true)) FindJoints();
+    if (joints_.empty()) FindJoints();
     const Playing& playing = IsPassing() ? next_ : now_;
     const animator::State& state = graph_->states[playing.state];
     const float time = state.loops && state.seconds > 0 ? std::fmod(playing.seconds, state.seconds) : playing.seconds;
-    const float share = IsPassing() ? passed_ / passageSeconds_ : 1;
+    for (Joint& joint : joints_) joint.pose = {};
+    Add(state.movements, time, &Joint::pose);
     for (Joint& joint : joints_) {
-        if (!joint.object) continue;
-        joint.pose = {};
-        if (const Movement* movement = joint.movements[playing.state])
-            joint.pose = {movement->at.At(time, movement->ease, {}), movement->scale.At(time, movement->ease, {1, 1}),
-                          movement->rotation.At(time, movement->ease, 0), movement->alpha.At(time, movement->ease, 1),
-                          movement->color.At(time, movement->ease, White)};
-        if (share < 1) {
-            const Pose& from = joint.poseBefore;
-            const Pose& to = joint.pose;
-            joint.pose = {Lerp(from.at, to.at, share), Lerp(from.scale, to.scale, share),
-                          Lerp(from.rotation, to.rotation, share), Lerp(from.alpha, to.alpha, share),
-                          Lerp(from.color, to.color, share)};
-        }
-        Show(joint, joint.pose);
+        if (IsPassing()) joint.pose = Pose::Between(joint.poseBefore, joint.pose, passage_.share);
+        joint.whole = joint.pose;
     }
+    Add(graph_->always, time, &Joint::whole);
+    for (Joint& joint : joints_) Show(joint, joint.whole);
 }
 
 void Animator::Show(Joint& joint, const Pose& pose) {

@@ -17,8 +17,11 @@ class Graphic;
 // Moves its object and those below it as the states of its graph say, and goes from state to state by what the game
 // sets its parameters to. What it does lies on top of what layouts, tweens and code give the same properties; switched
 // off, it leaves exactly that. Switched on, it begins in the first state; parameters stay as they were set.
+//
+// Where nothing moves any more and only a parameter can lead on, it rests: it costs nothing, its behaviours aren't
+// called, and what others then write to the moved properties stays.
 class Animator final : public Component {
-    BOOST_DESCRIBE_CLASS(Animator, (Component), (Restart), (), (graph_, speed_, isUnscaled_))
+    BOOST_DESCRIBE_CLASS(Animator, (Component), (Restart), (), (graph_, speed_, ahead_, isUnscaled_))
 
 public:
     // A parameter that the graph doesn't have is logged, and reads as off and 0.
@@ -33,6 +36,10 @@ public:
 
     // The state that it is in; while it goes over to another one, still the old one. Empty before it first ran.
     const std::string& State() const;
+    // How much of that state has passed; in a loop it grows past 1.
+    float Share() const { return now_.state == AnimatorGraph::None ? 0 : Share(now_); }
+    bool HasState(std::string_view state) const { return FindState(state) != nullptr; }
+    bool IsLooping(std::string_view state) const;
     // In seconds.
     float LengthOf(std::string_view state) const;
 
@@ -42,13 +49,13 @@ public:
     // From the beginning of the first state, as for an effect that is shown again.
     void Restart();
 
-    // The way to the next state while it is on it.
+    // The way to the next state while it is on it. Whoever hears that a state was left still reads the way out of it.
     struct Passage {
         std::string_view name;  // of the transition, when it has one
         float share = 0;        // from 0 to 1
     };
     bool IsPassing() const { return next_.state != AnimatorGraph::None; }
-    Passage CurrentPassage() const;
+    const Passage& CurrentPassage() const { return passage_; }
 
     void SetSpeed(float speed) { speed_ = speed; }
     // What the graph moves and the object doesn't have.
@@ -67,6 +74,9 @@ private:
         Vector2 at, scale{1, 1};
         float rotation = 0, alpha = 1;
         Color color;
+
+        void Add(const animator::Movement& movement, float time, float share);
+        static Pose Between(const Pose& from, const Pose& to, float share);
     };
     // A property of which the animator's share can be taken away again: whatever somebody else wrote since then counts
     // as the new value below it.
@@ -80,8 +90,8 @@ private:
         Ref<SceneObject> object;
         Ref<Graphic> graphic;
         Ref<CanvasGroup> group;
-        std::vector<const animator::Movement*> movements;  // by state; none where it rests
-        Pose pose, poseBefore;                             // now, and when the last passage began
+        Pose pose, poseBefore;  // by the state alone: now, and when the last passage began
+        Pose whole;             // with what moves in every state
         Layered<Vector3> at, scale, angles;
         Layered<Color> color;
         Layered<float> alpha;
@@ -100,34 +110,46 @@ private:
         enum What { Entered, Frame, Left } what;
         std::size_t state;
         float share;
+        Passage passage;
     };
 
     void Run(float step);
+    bool CanRest() const;
+    void Wake();
     void Enter(std::size_t state, float seconds, std::string_view name);
     void TakeTransition();
     bool IsDue(const animator::Transition& transition) const;
     float Share(const Playing& playing) const;
+    float Pace(const Playing& playing) const;
     void Note(Moment::What what, const Playing& playing);
     void TellMoments();
 
     void FindJoints();
     void Show();
+    void Add(const std::vector<animator::Movement>& movements, float time, Pose Joint::*to);
     void Show(Joint& joint, const Pose& pose);
 
+    const animator::State* FindState(std::string_view name) const;
     std::size_t ParameterIndex(std::string_view name) const;
+    float Value(std::size_t parameter) const {
+        return parameters_.empty() ? graph_->parameters[parameter].value : parameters_[parameter];
+    }
 
     Ref<AnimatorGraph> graph_;
     float speed_ = 1;
+    float ahead_ = 0;  // where the movements that loop by themselves begin, so that not all wink at once
     bool isUnscaled_ = false;
 
     bool isRunning_ = false;
+    bool isResting_ = false;
+    bool isChanged_ = false;  // since its last turn, so that it needs another one
     std::vector<float> parameters_;
     std::vector<Request> requests_;
     std::vector<Moment> moments_;
-    std::vector<Joint> joints_;
-    bool hasJoints_ = false;
+    std::vector<Joint> joints_;  // one for each of the graph's parts
+    double beat_ = 0;            // the time of movements that loop by themselves
     Playing now_, next_;
-    std::string_view passageName_;
+    Passage passage_;
     float passageSeconds_ = 0, passed_ = 0;
 };
 

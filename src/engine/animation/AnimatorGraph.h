@@ -39,18 +39,33 @@ struct Track {
     }
 };
 
+// How much of something counts, by a parameter: "Speed 0.1:0 3.5:1 9:0", or "Side" for as much as the parameter says.
+struct Dial {
+    std::string name;
+    Track<float> share;  // by the parameter's value instead of the time
+
+    std::size_t parameter = 0;  // worked out from its name
+
+    bool IsNone() const { return name.empty(); }
+    float At(float value) const { return share.keys.empty() ? value : share.At(value, EaseKind::Linear, 1); }
+};
+
 // How one object moves in a state. Everything counts from how it stands without the animator: places and turns are
 // added, scales, alphas and colours multiplied.
 struct Movement {
-    std::string of;  // its name or path below the animator's object; none: that object itself
+    std::string of;      // its name or path, at any depth below the animator's object; none: that object itself
+    Dial with;           // how much of it counts; none: all of it
+    bool loops = false;  // again and again, in a beat of its own
     Ease ease = EaseKind::InOutSine;
     Track<Vector2> at, scale;
     Track<float> rotation, alpha;
     Track<Color> color;
 
-    float Length() const;
+    std::size_t part = 0;     // worked out: which of the graph's parts it moves,
+    float seconds = 0;        // its last key,
+    std::vector<Dial> dials;  // and `with` of all elements around it
 };
-BOOST_DESCRIBE_STRUCT(Movement, (), (of, ease, at, scale, rotation, alpha, color))
+BOOST_DESCRIBE_STRUCT(Movement, (), (of, with, loops, ease, at, scale, rotation, alpha, color))
 
 enum class ParameterKind { Flag, Trigger, Number };
 BOOST_DESCRIBE_ENUM(ParameterKind, Flag, Trigger, Number)
@@ -91,12 +106,14 @@ struct State {
     float seconds = 0;  // its length; 0: until its last key
     bool loops = false;
     float speed = 1;
+    Dial pace;                        // the same by a parameter
     std::vector<std::string> clears;  // parameters that are set back when it is entered
 
+    bool isEndless = false;  // worked out: something in it goes on after its length
     std::vector<Movement> movements;
     std::vector<Transition> transitions;
 };
-BOOST_DESCRIBE_STRUCT(State, (), (name, seconds, loops, speed, clears))
+BOOST_DESCRIBE_STRUCT(State, (), (name, seconds, loops, speed, pace, clears))
 
 }  // namespace animator
 
@@ -109,7 +126,9 @@ public:
 
     std::vector<animator::Parameter> parameters;
     std::vector<animator::State> states;  // it begins in the first
+    std::vector<animator::Movement> always;  // in every state
     std::vector<animator::Transition> fromAnywhere;
+    std::vector<std::string> parts;  // all that is moved, as `of` says it
 
     std::size_t FindState(std::string_view name) const;
     std::size_t FindParameter(std::string_view name) const;

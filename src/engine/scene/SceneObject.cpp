@@ -123,6 +123,12 @@ Ref<SceneObject> SceneObject::Find(std::string_view path) const {
     return nullptr;
 }
 
+Ref<SceneObject> SceneObject::FindAnywhere(std::string_view path) const {
+    Ref<SceneObject> found = Find(path);
+    for (std::size_t i = 0; !found && i < children_.size(); ++i) found = children_[i]->FindAnywhere(path);
+    return found;
+}
+
 bool SceneObject::Visit(bool withInactive, const std::function<bool(const SceneObject&)>& visitor) const {
     if (!withInactive && !isActive_) return false;
     if (visitor(*this)) return true;

@@ -100,6 +100,8 @@ public:
 
     // The object at a path of names below this one ("Body/Board"), inactive ones too; none when there is no such one.
     Ref<SceneObject> Find(std::string_view path) const;
+    // The same for a path that may begin at any depth below it.
+    Ref<SceneObject> FindAnywhere(std::string_view path) const;
 
     // Everything below goes with it. It is switched off inside this call, then references to it test false; OnDestroyed
     // follows at the end of the frame.

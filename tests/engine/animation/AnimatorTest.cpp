@@ -15,8 +15,14 @@ namespace {
 
 struct Diary : StateBehaviour {
     std::vector<std::string> lines;
+    std::string wayOut;
+    int frames = 0;
     void OnStateEntered(Animator& animator) override { lines.push_back("in"); }
-    void OnStateLeft(Animator& animator, float time) override { lines.push_back("out"); }
+    void OnStateFrame(Animator& animator, float time) override { ++frames; }
+    void OnStateLeft(Animator& animator, float time) override {
+        lines.push_back("out");
+        wayOut = animator.CurrentPassage().name;
+    }
 };
 
 struct Fuse : StateBehaviour {
@@ -152,10 +158,84 @@ TEST_F(AnimatorTest, EffectsRunAtTheirOwnSpeed) {
     EXPECT_EQ(Scale(), 1);
 }
 
+constexpr const char* Walker = R"(
+    <Animator>
+        <Parameter name="Speed" kind="number"/>
+        <Parameter name="Side" kind="number" value="-1"/>
+        <Parameter name="Wave"/>
+        <Moves loops="yes" ease="linear">
+            <Move of="Leg" with="Speed 1:0 3:1" rotation="0:0 1:10"/>
+        </Moves>
+        <State name="Moving" pace="Speed 3:1 4:2">
+            <Moves with="Speed 0:1 1:0"><Move at="0:0,5" scale="0:3"/></Moves>
+            <Moves with="Speed 1:0 3:1"><Move with="Side" at="0:10,0"/></Moves>
+            <Transition to="Wave" when="Wave" seconds="0.2" name="greet"/>
+        </State>
+        <State name="Wave" seconds="1"><Move of="Leg" at="0:0,1"/><Transition to="Moving" after="1"/></State>
+    </Animator>)";
+
+TEST_F(AnimatorTest, MovementsAddUpAsMuchAsTheirParametersSay) {
+    const Transform& leg = Scene::Get().MakeRect("Leg", &Scene::Get().MakeRect("Body", &gift)).GetTransform();
+    Animator& animator = Make(Walker);
+    const auto place = [&] { return gift.GetTransform().LocalPosition(); };
+    Run(0.1);
+    EXPECT_EQ(place(), Vector3(0, 5));
+    EXPECT_EQ(Scale(), 3);
+    animator.SetNumber("Speed", 0.5f);
+    Run(0.1);
+    EXPECT_EQ(place(), Vector3(0, 2.5f));
+    EXPECT_EQ(Scale(), 2);
+    animator.SetNumber("Speed", 2);
+    Run(0.1);
+    EXPECT_EQ(place(), Vector3(-5, 0)) << "half of it, to the other side";
+    EXPECT_NEAR(leg.LocalAngles().z, 1.5f, 1e-4) << "its beat has gone on all the time: 0.3 of 10 degrees, half of it";
+    animator.SetFlag("Wave", true);
+    Run(0.4);
+    EXPECT_EQ(animator.State(), "Wave");
+    EXPECT_NEAR(leg.LocalAngles().z, 3.5f, 1e-4) << "in every state";
+    animator.SetFlag("Wave", false);
+    Run(0.9);
+    EXPECT_EQ(animator.State(), "Moving");
+    animator.SetNumber("Speed", 4);
+    const float before = leg.LocalAngles().z * 2;
+    Run(0.1);
+    EXPECT_NEAR(leg.LocalAngles().z - before, 2, 1e-3) << "time runs twice as fast";
+}
+
+TEST_F(AnimatorTest, OneMayBeLikeAnother) {
+    Scene::Get().MakeRect("Leg", &gift);
+    AnimatorGraphs::Get().Read("walker", Walker, mistakes);
+    Animator& animator = Make(R"(<Animator like="walker">
+        <Move with="Side" at="0:0,1"/>
+        <State name="Wave" seconds="7"><Transition to="Moving" after="1"/></State>
+    </Animator>)");
+    Run(0.1);
+    EXPECT_EQ(animator.State(), "Moving");
+    EXPECT_EQ(gift.GetTransform().LocalPosition().y, 4);
+    EXPECT_EQ(animator.LengthOf("Wave"), 7);
+}
+
+TEST_F(AnimatorTest, RestsUntilAParameterChanges) {
+    Animator& animator = Make(Gift);
+    Diary& diary = gift.Add<Diary>();
+    animator.Play("Bounce");
+    Run(2);
+    EXPECT_EQ(animator.State(), "Idle");
+    EXPECT_EQ(diary.wayOut, "back") << "readable when the state was left";
+    const int frames = diary.frames;
+    Run(1);
+    EXPECT_EQ(diary.frames, frames);
+    animator.SetFlag("Shake", true);
+    Run(0.3);
+    EXPECT_EQ(animator.State(), "Shake");
+    EXPECT_EQ(diary.frames, frames + 3) << "once a frame";
+}
+
 TEST_F(AnimatorTest, TellsMistakesWithTheirLines) {
     AnimatorGraphs::Get().Read("broken", R"(<Animator>
         <State name="A" clear="B"><Move scale="0:1 0:2"/></State>
         <State name="B"><Sound/><Transition to="C" after="1"/></State>
+        <Moves with="Speed 1:0"><Move with="Speed 1"/></Moves>
         <Transition to="A" when="Jump"/>
     </Animator>)",
                                mistakes);
@@ -168,7 +248,9 @@ TEST_F(AnimatorTest, TellsMistakesWithTheirLines) {
             R"(broken.xml:2: scale: "0:1 0:2" is not values by their seconds like 0:1 0.2:1.3 0.6:1)",
             R"(broken.xml:3: "Sound" means nothing here)",
             R"(broken.xml:3: there is no State "C")",
-            R"(broken.xml:4: "Jump" is no condition like "Jump", "not Jump", "State is 5" or "Speed above 0.1" with a Parameter of that name)",
+            R"(broken.xml:4: there is no Parameter "Speed")",
+            R"(broken.xml:4: with: "Speed 1" is not a Parameter, or one with shares like Speed 0:0 3.5:1)",
+            R"(broken.xml:5: "Jump" is no condition like "Jump", "not Jump", "State is 5" or "Speed above 0.1" with a Parameter of that name)",
         }));
 }
 

@@ -149,7 +149,7 @@ void ParticleSystem::Emit(int count, float secondsAgo, float share) {
 
 void ParticleSystem::Draw(Painter& painter, const DrawPlace& place) {
     if (particles_.empty()) return;
-    const Matrix toPixels = staysInWorld_ ? Matrix() : place.toPixels;
+    const Matrix toPixels = staysInWorld_ ? place.sceneToPixels : place.toPixels;
     Vector2 picture{1, 1};
     TextureRegion region;
     if (sprite_) {
@@ -159,8 +159,8 @@ void ParticleSystem::Draw(Painter& painter, const DrawPlace& place) {
     const auto over = [](const Curve& curve, float life) { return curve.points.empty() ? 1 : curve.At(life); };
     for (const Particle& particle : particles_) {
         const float life = particle.age / particle.lifetime;
-        Color color = particle.color * Lerp(White, colorAtEnd_, life);
-        color.a *= over(alphaOverLife_, life) * place.alpha;
+        Color color = particle.color * Lerp(White, colorAtEnd_, life) * place.tint;
+        color.a *= over(alphaOverLife_, life);
         const float width = particle.width * over(widthOverLife_, life);
         if (color.a <= 0 || width <= 0) continue;
         float angle = particle.angle;

@@ -4,12 +4,13 @@
 
 namespace hearth {
 
-// Where and how something of the interface is to be drawn.
+// Where and how something of the interface or the world is to be drawn.
 struct DrawPlace {
-    Matrix toPixels;     // from the object's own units to the logical screen
-    float alpha = 1;     // of all groups around it
-    float fineness = 1;  // real pixels for a canvas unit: what pictures and letters are asked for
-    Box visible;         // pixels; what lies outside of them need not be drawn
+    Matrix toPixels;       // from the object's own units to the logical screen
+    Matrix sceneToPixels;  // from the scene: the interface lies on the screen, a world is seen by its camera
+    Color tint;            // of all groups around it, multiplied in
+    float fineness = 1;    // real pixels for a unit: what pictures and letters are asked for
+    Box visible;           // pixels; what lies outside of them need not be drawn
 
     // Whether anything of a box, in the object's own units, can be seen.
     bool Shows(const Box& box) const {
@@ -19,8 +20,8 @@ struct DrawPlace {
     }
 };
 
-// A component that is seen in the interface, in the order of the tree: graphics, and effects between them. It is asked
-// in frames that are really drawn, while it is enabled.
+// A component that is seen, in the order of the tree: graphics, and effects between them. It is asked in frames that
+// are really drawn, while it is enabled.
 class Drawn {
 public:
     virtual void Draw(Painter& painter, const DrawPlace& place) = 0;

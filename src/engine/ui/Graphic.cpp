@@ -46,10 +46,9 @@ void Graphic::Draw(Painter& painter, const DrawPlace& place) {
 }
 
 void Graphic::Show(const Mesh& mesh, Painter& painter, const DrawPlace& place) const {
-    const Color tint = Tint();
-    const float alpha = tint.a * place.alpha;
-    if (alpha <= 0 || mesh.indices.empty()) return;
-    const bool isTinted = tint != White || alpha != 1;
+    const Color tint = Tint() * place.tint;
+    if (tint.a <= 0 || mesh.indices.empty()) return;
+    const bool isTinted = tint != White;
     static std::vector<Vertex> corners;
     corners = mesh.corners;
     for (Vertex& corner : corners) {
@@ -58,7 +57,7 @@ void Graphic::Show(const Mesh& mesh, Painter& painter, const DrawPlace& place) c
         corner.color.r = Times(corner.color.r, tint.r);
         corner.color.g = Times(corner.color.g, tint.g);
         corner.color.b = Times(corner.color.b, tint.b);
-        corner.color.a = Times(corner.color.a, alpha);
+        corner.color.a = Times(corner.color.a, tint.a);
     }
     for (std::size_t i = 0; i < mesh.parts.size(); ++i) {
         const Mesh::Part& part = mesh.parts[i];

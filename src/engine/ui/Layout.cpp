@@ -76,6 +76,12 @@ bool Layout::HasGroup(const SceneObject& object) {
     return group && group->IsEnabled();
 }
 
+SceneObject& Layout::OutermostOf(SceneObject& object) {
+    SceneObject* outermost = &object;
+    while (outermost->Parent() && HasGroup(*outermost->Parent())) outermost = outermost->Parent();
+    return *outermost;
+}
+
 void Layout::Rebuild(SceneObject& object) {
     RebuildBelow(object, false, &Arrange);
 }

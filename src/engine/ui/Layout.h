@@ -21,6 +21,8 @@ public:
     static void Rebuild(SceneObject& object);
 
     static bool HasGroup(const SceneObject& object);
+    // The outermost of the groups that lie directly around this object; itself when there is none.
+    static SceneObject& OutermostOf(SceneObject& object);
 
 private:
     static void Arrange(SceneObject& outermost);

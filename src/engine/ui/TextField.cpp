@@ -160,7 +160,7 @@ void TextField::Draw(Painter& painter, const DrawPlace& place) {
     const float size = label_->FontSize();
     const Box line{label_->PenBefore(cursor_) - Vector2{size * 0.03f, size * 0.2f}, {size * 0.06f, size}};
     const Color color = label_->GetColor();
-    painter.Quad({}, label_->GetTransform().WorldMatrix(), line, color.WithAlpha(color.a * place.alpha));
+    painter.Quad({}, label_->GetTransform().WorldMatrix(), line, color * place.tint);
 }
 
 }  // namespace hearth

@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/Random.h"
-#include "location/paths/AStarFinder.h"
 #include "location/paths/CellHeap.h"
 #include "location/paths/PathUtils.h"
 #include "tests/location/paths/PlainSearch.h"

@@ -1,0 +1,64 @@
+#include "location/walking/HighLevelGraph.h"
+
+#include "engine/base/Text.h"
+
+namespace hearth {
+
+GraphNode& HighLevelGraph::AddVertex(const HighLevelVertex& vertex) {
+    vertices_.push_back(vertex);
+    return graph_.AddNode();
+}
+
+bool HighLevelGraph::AddEdge(GraphNode& from, GraphNode& to, const HighLevelStep& step,
+                             const std::optional<HighLevelStep>& reverse, bool dynamic) {
+    const std::optional<float> found = CostOf(step, from, to);
+    if (!found && dynamic) return false;
+    const std::int32_t cost = found ? std::max(static_cast<std::int32_t>(*found), 1) : UnreachableCost;
+    AddEdge(from, to, cost, step);
+    if (reverse) AddEdge(to, from, cost, *reverse);
+    return true;
+}
+
+void HighLevelGraph::AddEdge(GraphNode& from, GraphNode& to, std::int32_t cost, const HighLevelStep& step) {
+    graph_.AddEdge(from, to, cost);
+    steps_.push_back(step);
+}
+
+HighLevelGraph HighLevelGraph::CloneForQuery() const {
+    HighLevelGraph copy(*costs_);
+    for (const HighLevelVertex& vertex : vertices_) copy.AddVertex(vertex);
+    for (const GraphEdge& edge : graph_.Edges()) {
+        const HighLevelStep& step = GetEdgeStep(edge);
+        std::int32_t cost = edge.cost;
+        if (std::visit([](const auto& kind) { return kind.IsDynamic(); }, step)) {
+            if (cost == UnreachableCost) continue;
+            const std::optional<float> now = CostOf(step, *edge.from, *edge.to);
+            cost = now ? static_cast<std::int32_t>(*now) : UnreachableCost;
+        }
+        copy.AddEdge(copy.graph_.GetNode(edge.from->Id()), copy.graph_.GetNode(edge.to->Id()), cost, step);
+    }
+    return copy;
+}
+
+const HighLevelVertex& HighLevelGraph::GetVertex(const GraphNode& node) const {
+    return At(vertices_, node.Id() - 1);
+}
+
+const HighLevelStep& HighLevelGraph::GetEdgeStep(const GraphEdge& edge) const {
+    return At(steps_, edge.id - 1);
+}
+
+std::optional<float> HighLevelGraph::CostOf(const HighLevelStep& step, const GraphNode& from,
+                                            const GraphNode& to) const {
+    if (const auto* crossing = std::get_if<LinkEdge>(&step)) return costs_->TryGetLinkCost(crossing->link);
+    return costs_->TryGetSurfaceCost(*std::get<InteriorSurfaceEdge>(step).surface, GetVertex(from).position,
+                                     GetVertex(to).position);
+}
+
+std::string HighLevelGraph::GetStats() const {
+    const auto links = std::ranges::count_if(steps_, [](const auto& step) { return step.index() == 1; });
+    return Format(" - {0} graph vertices\n - {1} total edges:\n   > {2} of LinkEdge\n   > {3} of InteriorSurfaceEdge",
+                  vertices_.size(), steps_.size(), links, steps_.size() - static_cast<std::size_t>(links));
+}
+
+}  // namespace hearth

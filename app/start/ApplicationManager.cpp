@@ -19,6 +19,7 @@
 #include "net/ServerStatus.h"
 #include "notices/LoadingOverlay.h"
 #include "protocol/message/SyncMessages.h"
+#include "quests/rules/QuestManager.h"
 #include "services/rules/LinkedProfileHandler.h"
 #include "services/rules/analytics/AnalyticsService.h"
 #include "services/rules/analytics/AnrSupervisorBridge.h"
@@ -63,6 +64,7 @@ void ApplicationManager::OnConsentHandled() {
 }
 
 void ApplicationManager::OnInitialSyncSucceeded(const InitialSyncResponse& response) {
+    GameRegister::Get<QuestManager>().InvalidateAll(true, false);
     // A refused synchronisation may come without a profile or an account.
     const ProfileStructure* profile = response.profileStructure.get();
     MobileLogger::Log(Format("Initial sync successfully authorized as profile #{0}", profile ? profile->id : 0));

@@ -24,6 +24,9 @@
 #include "notices/MessageBoxService.h"
 #include "notices/PopupMessage.h"
 #include "protocol/message/AccountMessages.h"
+#include "quests/rules/BoardQuestService.h"
+#include "quests/rules/QuestManager.h"
+#include "quests/rules/QuestWorldStateService.h"
 #include "services/rules/PlatformServices.h"
 #include "services/rules/UserSettings.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
@@ -35,6 +38,7 @@
 #include "ui/helpers/GuiConfigsInfo.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
+#include "ui/hud/NarrativeUiHider.h"
 
 // The start, step by step. Whoever builds a missing service gives its line an operation.
 namespace hearth {
@@ -109,6 +113,12 @@ struct StartSteps {
         GameRegister::Get<NetworkMonitor>().Reset();
         Tick<NetworkMonitor>();
     }
+    static void Quests(Self&) {
+        GameRegister::Get<QuestManager>().Init(UserSettings::Get().isProductionQuests);
+        GameRegister::Get<BoardQuestService>().Init();
+        GameRegister::Get<QuestWorldStateService>().Init();
+        GameRegister::Get<NarrativeUiHider>().Init();
+    }
     static void Handshake(Self&) { GameRegister::Get<HandshakeService>().Init(); }
     static void SyncInit(Self&) {
         ProgressSyncService& sync = GameRegister::Get<ProgressSyncService>();
@@ -153,14 +163,13 @@ std::span<const ApplicationManager::Step> ApplicationManager::Steps() {
         {"services of every frame", StartSteps::EveryFrame},
         {"road to the server", StartSteps::ServerRoad},
         {"network monitor", StartSteps::Network},
-        {"quests", nullptr},
+        {"quests", StartSteps::Quests},
         {"daily quests", nullptr},
         {"piggy bank", nullptr},
         {"gift marathon", nullptr},
         {"the home's quest objects", nullptr},
         {"diary", nullptr},
         {"collections", nullptr},
-        {"first dialogue", nullptr},
         {"handshake", StartSteps::Handshake},
         {"synchronisation begins", StartSteps::SyncInit},
         {"connection messages", StartSteps::Connection},

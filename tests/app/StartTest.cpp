@@ -28,6 +28,7 @@ TEST(Start, BringsTheServicesToLifeInTheirOrderAndOpensTheBoard) {
                                                  "services of every frame",
                                                  "road to the server",
                                                  "network monitor",
+                                                 "quests",
                                                  "handshake",
                                                  "synchronisation begins",
                                                  "connection messages",

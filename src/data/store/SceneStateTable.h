@@ -34,6 +34,7 @@ class SceneStateTable : public StoredTableOf<SceneStateTableData> {
 public:
     SceneStateTable() : StoredTableOf("scene_state.db") {}
 
+    const std::vector<CharacterSceneState>& States() const { return data_.body; }
     Maybe<CharacterSceneState> GetState(CharacterId character) const;
     using Look = std::optional<Vector3>;
     void SetSpawnState(CharacterId character, int questId, Look lookAt, Look lookToward);

@@ -192,11 +192,11 @@ void ProgressSyncService::ApplySyncResponse(const InitialSyncResponse& response)
     if (response.profileStructure) {
         const bool isFull = !goesOn || (!HasPendingSync() && !records_.HasSyncStates());
         repository_.ApplyServerSnapshot(*response.profileStructure, isFull);
-        NotYet("the quest services, to read which quests the server's profile has unlocked");
+        ProfileReceived.RaiseGuarded("ProfileReceived");
         if (response.enterAccount && response.enterAccount->questTasks)
             GameRegister::Get<TaskService>().UpdateActiveTasks(*response.enterAccount->questTasks);
     }
-    NotYet("the quest manager, to look at all quests again after a synchronisation");
+    Answered.RaiseGuarded("Answered");
     if (!goesOn) FinishSync(!response.IsOk(), true, true);
 }
 

@@ -58,6 +58,8 @@ public:
 
     // A request is being made: the last chance to record something for it.
     Event<> SyncStarting;
+    // The answer of a synchronisation has brought the server's profile; and then, in any case, it is dealt with.
+    Event<> ProfileReceived, Answered;
     // The server's profile has replaced what the player had done.
     Event<> ProgressReverted;
     // A response of another service has brought a profile.

@@ -1,18 +1,44 @@
 #include "quests/rules/QuestManager.h"
 
 #include <algorithm>
+#include <cmath>
 #include <ranges>
 
+#include "board/rules/BoardController.h"
 #include "core/GameRegister.h"
+#include "core/logging/MobileLogger.h"
 #include "data/model/PlayerProfile.h"
 #include "data/resources/ResourceManager.h"
-#include "engine/base/Log.h"
+#include "data/sync/ConfigService.h"
+#include "data/sync/ProgressSyncService.h"
+#include "engine/record/Enum.h"
 #include "quests/rules/QuestScene.h"
+#include "services/rules/analytics/AnalyticsService.h"
 
 namespace hearth {
 
 QuestManager::QuestManager()
     : profile_(GameRegister::Get<PlayerProfile>()), resources_(GameRegister::Get<ResourceManager>()) {}
+
+void QuestManager::Init(bool productionQuestsOnly) {
+    productionQuestsOnly_ = productionQuestsOnly;
+    BoardController& board = GameRegister::Get<BoardController>();
+    board.OnItemsMerged.Add([this](auto&&...) { RaiseCompletableQuestsChanged(); });
+    board.OnItemDropped.Add([this](auto&&...) { RaiseCompletableQuestsChanged(); });
+    board.OnCurrencyDropped.Add([this](AssetKind kind, int, int) {
+        if (kind == AssetKind::STARS) RaiseCompletableQuestsChanged();
+    });
+    ProgressSyncService& sync = GameRegister::Get<ProgressSyncService>();
+    sync.ProfileApplied.Add(this, &QuestManager::ApplyQuestParams);
+    sync.ProfileReceived.Add(this, &QuestManager::ApplyQuestParams);
+    sync.Answered.Add([this] { InvalidateAll(false, false); });
+    sync.ProgressReverted.Add(this, &QuestManager::OnProgressReverted);
+    // A new table of quests knows nothing of this player.
+    GameRegister::Get<ConfigService>().ConfigsReceived.Add([this](const ConfigsPush&) {
+        ApplyQuestParams();
+        InvalidateAll(false, false);
+    });
+}
 
 // --- How a quest stands ---
 
@@ -111,34 +137,53 @@ void QuestManager::ApplyQuestParams() {
 
 void QuestManager::InvalidateAll(bool init, bool resetSceneObjects) {
     if (!isSceneReady_ && !init) return;
-    isSceneReady_ = true;
+    if (!std::exchange(isSceneReady_, true)) knownCompleted_ = profile_.completedQuestIds;
+    const double start = Clock::Get().RealTime();
     QuestScene& scene = GameRegister::Get<QuestScene>();
     scene.ApplyObjects(resetSceneObjects);
     scene.SpawnMarkers();
     RaiseCompletableQuestsChanged();
     Invalidated.RaiseGuarded("Invalidated");
+    MobileLogger::Log(Format("InvalidateAll run in {0} ms", std::lround((Clock::Get().RealTime() - start) * 1000)));
+}
+
+void QuestManager::OnProgressReverted() {
+    if (profile_.completedQuestIds == knownCompleted_) return;
+    InvalidateAll(false, true);
+    knownCompleted_ = profile_.completedQuestIds;
 }
 
 void QuestManager::RaiseCompletableQuestsChanged() {
     CompletableQuestsChanged.RaiseGuarded("CompletableQuestsChanged", GetCompletableQuests());
 }
 
-void QuestManager::CompleteQuest(const Quest&, Callback<void(bool)> onComplete) {
-    NotYet("completing a quest");
-    onComplete(false);
+// --- What others hear ---
+
+namespace {
+
+template <class Raise>
+void RaiseEvent(const char* name, const Shared<QuestResource>& quest, QuestEvent event, Raise raise) {
+    try {
+        raise();
+    } catch (const std::exception& error) {
+        const std::string message = Format("Exception in {0}({1}, {2}) handler: {3}", name,
+                                           quest ? std::to_string(quest->id) : "", EnumName(event), error.what());
+        GameRegister::Get<AnalyticsService>().LogException(message, error);
+        MobileLogger::Error(message, error, true);
+    }
 }
 
-void QuestManager::PlayCompletion(const Quest&) {
-    NotYet("showing a completed quest");
-}
+}  // namespace
 
 void QuestManager::RaiseQuestEvent(const Quest& quest, QuestEvent event) {
-    OnQuestProgressChanged.RaiseGuarded("OnQuestProgressChanged", quest, event);
+    if (event == QuestEvent::SceneModified) changeToCome_ = 0;
+    RaiseEvent("OnQuestProgressChanged", quest, event, [&] { OnQuestProgressChanged.Raise(quest, event); });
 }
 
 void QuestManager::RaiseQuestDialogEvent(const Quest& quest, QuestEvent event,
                                          const Shared<const DialogResource>& dialog) {
-    OnQuestProgressChangedDialogStarted.RaiseGuarded("OnQuestProgressChangedDialogStarted", quest, event, dialog);
+    RaiseEvent("OnQuestProgressChangedDialogStarted", quest, event,
+               [&] { OnQuestProgressChangedDialogStarted.Raise(quest, event, dialog); });
 }
 
 }  // namespace hearth

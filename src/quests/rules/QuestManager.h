@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+#include <set>
 #include <vector>
 
 #include "core/Holds.h"
@@ -11,8 +13,10 @@ namespace hearth {
 
 struct DialogResource;
 class IQuestObjectsReference;
+class IScreenplayContext;
 class PlayerProfile;
 class ResourceManager;
+class Routine;
 
 // The quests that restore the home, seen from this player. The server decides which are unlocked and completed; its
 // profile says so, and every answer here is read from there anew.
@@ -21,8 +25,8 @@ public:
     using Quest = Shared<QuestResource>;
 
     QuestManager();
-    // Quests that aren't ready for production are hidden if asked for.
-    void Init(bool productionQuestsOnly) { productionQuestsOnly_ = productionQuestsOnly; }
+    // Begins to follow the board and the server. With `productionQuestsOnly`, quests that aren't ready are hidden.
+    void Init(bool productionQuestsOnly);
 
     bool IsReleased(const QuestResource& quest) const { return !productionQuestsOnly_ || quest.readyForProduction; }
     bool IsUnlocked(const QuestResource& quest) const;
@@ -60,8 +64,10 @@ public:
 
     // Asks the server, after it has heard of all that the player did, and tells whether it agrees.
     void CompleteQuest(const Quest& quest, Callback<void(bool)> onComplete);
-    // Shows in the home what the server has agreed to.
+    // Shows in the home what the server has agreed to, once the quest's window has closed.
     void PlayCompletion(const Quest& quest);
+    // From the server's yes until the player has seen the change, the home keeps its old look.
+    bool IsChangeToCome(int questId) const { return changeToCome_ == questId; }
 
     // A listener that fails ends neither the quest nor its caller.
     void RaiseQuestEvent(const Quest& quest, QuestEvent event);
@@ -79,14 +85,30 @@ public:
     bool IsCompletingQuest = false;
 
 private:
+    // The screenplays of one completion, with whom they have hidden.
+    using Scenes = std::vector<std::shared_ptr<IScreenplayContext>>;
+
     template <class Test>
     std::vector<Quest> Filter(Test test) const;
+    void OnProgressReverted();
+
+    // A scene that is played, or people who talk while things change.
+    Routine PlayScreenplays(Quest quest, int screenplayId, std::shared_ptr<Scenes> scenes);
+    void EndScreenplays(const Quest& quest, const Scenes& scenes);
+    int StartAppearScreenplay(const std::vector<Quest>& unlocked, Scenes& scenes);
+    Routine PlayChanges(Quest quest);
+    void ShowFinishDialog(const Quest& quest, const Action& onOver);
+    void ShowAppearDialog(const Quest& quest);
+    void Announce(const Quest& quest);
+    void EndChange();
 
     PlayerProfile& profile_;
     ResourceManager& resources_;
     bool productionQuestsOnly_ = true;
     bool isSceneReady_ = false;
     std::vector<int> completedThisRun_;
+    std::set<int> knownCompleted_;  // to see whether the server has taken some back
+    int changeToCome_ = 0;
 };
 
 }  // namespace hearth

@@ -25,10 +25,13 @@ public:
     // into the home as it was built.
     virtual void ApplyObjects(bool resetToDefaults) {}
     virtual void ShowShadowZone(int questId, bool show) {}
-    // Plays the quest's changes, after the view has gone there. False when there are none; then nothing is called back.
-    virtual bool PlayChanges(int questId, Action onComplete) { return false; }
+    // Ends when the view is there.
+    virtual Routine FocusOn(int questId) { co_return; }
+    // Changes them before the player's eyes.
+    virtual void PlayChanges(int questId, Action onComplete) { onComplete(); }
 
-    // The bubbles over the home: those of active and of the next quests, made anew.
+    // The bubbles over the home: those of active and of the next quests, made anew. While all are hidden, new ones are
+    // too.
     virtual void SpawnMarkers() {}
     virtual void HideAllMarkers() {}
     virtual void ShowAllMarkers() {}
@@ -44,7 +47,8 @@ public:
     virtual void BlockInput(bool isBlocked) {}
     virtual void SetHudVisible(bool isVisible) {}
     virtual bool IsHudVisible() const { return false; }
-    virtual void ShowLevelUp() {}
+    // The window of the next level, if the player has the experience for it.
+    virtual void OfferLevelUp() {}
 
     // On whom the routines of a completion run.
     virtual Component& Host();

@@ -16,6 +16,7 @@
 #include "net/NetworkMonitor.h"
 #include "notices/MessageBoxService.h"
 #include "protocol/message/AccountMessages.h"
+#include "quests/rules/QuestManager.h"
 
 namespace hearth {
 
@@ -72,7 +73,7 @@ void LinkedProfileHandler::OnLinked(int profileId, const LinkProfileResponse& re
         profile_.platformUserId = credentials_.accountId;
         return;
     }
-    NotYet("the quest manager, to forget the quests of the profile before");
+    GameRegister::Get<QuestManager>().InvalidateAll(false, false);
     GameRegister::Get<PlayerProfileRepository>().Wipe();
     GameRegister::Get<ProgressSyncService>().Resync({this, &LinkedProfileHandler::HandleLinkedProfileChange});
 }

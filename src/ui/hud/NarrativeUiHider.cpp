@@ -1,10 +1,18 @@
 #include "ui/hud/NarrativeUiHider.h"
 
 #include "core/GameRegister.h"
+#include "quests/rules/QuestManager.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 
 namespace hearth {
+
+void NarrativeUiHider::Init() {
+    GameRegister::Get<QuestManager>().OnQuestProgressChanged.Add([this](const auto&, QuestEvent event) {
+        if (event == QuestEvent::NarrativeSequenceStarted) HideUi();
+        if (event == QuestEvent::NarrativeSequenceFinished) RestoreUi();
+    });
+}
 
 void NarrativeUiHider::HideUi() {
     MainMenu& menu = *GameRegister::Get<AppMenu>().MainMenu;

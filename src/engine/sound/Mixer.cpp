@@ -9,7 +9,6 @@
 #include <mutex>
 #include <vector>
 
-#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/frame/Engine.h"
 #include "engine/sound/MusicStream.h"
@@ -19,9 +18,8 @@ namespace hearth {
 
 namespace {
 
-constexpr int Rate = 44100, Channels = 2, Voices = 32;
-constexpr SDL_AudioFormat Format = AUDIO_S16SYS;
-constexpr int BytesPerSecond = Rate * Channels * 2;
+constexpr int Voices = 32;
+constexpr int BytesPerSecond = SoundClip::Rate * SoundClip::Channels * 2;
 
 // What the device's thread walks through.
 struct Streams {
@@ -55,22 +53,10 @@ int MillisecondsOf(double seconds) {
 
 }  // namespace
 
-struct Mixer::Sample {
-    // One that can't be read is logged and stays silent.
-    explicit Sample(const std::filesystem::path& file) {
-        SDL_AudioSpec spec{};
-        if (!SDL_LoadWAV(file.c_str(), &spec, &chunk.abuf, &chunk.alen)) {
-            LogError(SDL_GetError() + (": " + file.string()));
-        } else if (spec.freq != Rate || spec.channels != Channels || spec.format != Format) {
-            LogError("not two channels of 44100 samples a second, 16 bits each: " + file.string());
-            chunk.alen = 0;
-        }
-    }
-    ~Sample() { SDL_FreeWAV(chunk.abuf); }
-    Sample(const Sample&) = delete;
-    Sample& operator=(const Sample&) = delete;
-
-    Mix_Chunk chunk{0, nullptr, 0, MIX_MAX_VOLUME};
+struct Mixer::Channel {
+    std::uint32_t serial = 0;
+    std::shared_ptr<SoundClip> clip;
+    Mix_Chunk chunk{};
 };
 
 Mixer& Mixer::Get() {
@@ -94,7 +80,7 @@ bool Mixer::IsReady() {
         LogWarning(std::string("no sound: ") + SDL_GetError());
         return false;
     }
-    if (Mix_OpenAudioDevice(Rate, Format, Channels, 1024, nullptr, 0) != 0) {
+    if (Mix_OpenAudioDevice(SoundClip::Rate, AUDIO_S16SYS, SoundClip::Channels, 1024, nullptr, 0) != 0) {
         LogWarning(std::string("no sound: ") + SDL_GetError());
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
         return false;
@@ -106,10 +92,13 @@ bool Mixer::IsReady() {
 
 void Mixer::Prepare(std::vector<std::filesystem::path> files) {
     if (!wantsDevice_) return;
+    std::ranges::sort(files, {}, &LengthOf);
     preparing_ = std::jthread([this, files = std::move(files)](std::stop_token stop) {
+        std::size_t size = 0;
         for (const std::filesystem::path& file : files) {
-            if (stop.stop_requested()) return;
-            MainThread::Run([this, file, sample = std::make_shared<Sample>(file)] { samples_.emplace(file, sample); });
+            const auto clip = std::make_shared<SoundClip>(file);
+            if (stop.stop_requested() || (size += clip->size) > MemoryLimit) return;
+            MainThread::Run([this, file, clip] { memory_.Add(file, clip); });
         }
     });
 }
@@ -124,21 +113,23 @@ double Mixer::LengthOf(const std::filesystem::path& file) {
 Mixer::Voice Mixer::Play(const std::filesystem::path& file, float volume, bool isLooping, double fadeIn) {
     const int channel = IsReady() ? Mix_GroupAvailable(-1) : -1;
     if (channel < 0) return {};
-    std::shared_ptr<Sample>& sample = samples_[file];
-    if (!sample) sample = std::make_shared<Sample>(file);
-    if (sample->chunk.alen == 0) return {};
+    std::erase_if(channels_, [](const auto& each) { return !Mix_Playing(each.first); });
+    const std::shared_ptr<SoundClip> clip = memory_.Get(file);
+    if (clip->size == 0) return {};
+    Channel& playing = *(channels_[channel] = std::make_unique<Channel>(Channel{
+                             ++lastSerial_, clip, {0, clip->bytes, clip->size, MIX_MAX_VOLUME}}));
     Mix_Volume(channel, static_cast<int>(std::lround(std::clamp(volume, 0.f, 1.f) * MIX_MAX_VOLUME)));
     const int loops = isLooping ? -1 : 0;
     if (fadeIn > 0)
-        Mix_FadeInChannel(channel, &sample->chunk, loops, MillisecondsOf(fadeIn));
+        Mix_FadeInChannel(channel, &playing.chunk, loops, MillisecondsOf(fadeIn));
     else
-        Mix_PlayChannel(channel, &sample->chunk, loops);
-    serials_[channel] = ++lastSerial_;
-    return {channel, lastSerial_};
+        Mix_PlayChannel(channel, &playing.chunk, loops);
+    return {channel, playing.serial};
 }
 
 void Mixer::FadeOut(Voice voice, double seconds) {
-    if (voice.channel < 0 || !isOpen_ || serials_[voice.channel] != voice.serial) return;
+    const auto playing = channels_.find(voice.channel);
+    if (playing == channels_.end() || playing->second->serial != voice.serial) return;
     if (seconds > 0)
         Mix_FadeOutChannel(voice.channel, MillisecondsOf(seconds));
     else

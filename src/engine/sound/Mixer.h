@@ -7,6 +7,8 @@
 #include <thread>
 #include <vector>
 
+#include "engine/sound/SoundMemory.h"
+
 namespace hearth {
 
 class MusicStream;
@@ -23,8 +25,8 @@ public:
     // that nobody waits for it at the start; when there is none, one log line says so.
     void UseDevice() { wantsDevice_ = true; }
 
-    // Short sounds are kept in memory, in the mixer's own format. With a device these are read now, beside the frames;
-    // any other is read when it is first played.
+    // With a device, as many of these as the memory holds are read now, beside the frames; first the shortest, which are
+    // heard most. Any other is read when it is played.
     void Prepare(std::vector<std::filesystem::path> files);
     static double LengthOf(const std::filesystem::path& file);  // 0 when it can't be read
 
@@ -41,17 +43,17 @@ public:
     std::shared_ptr<MusicStream> Open(const std::filesystem::path& file);
 
 private:
-    struct Sample;
-    using Samples = std::map<std::filesystem::path, std::shared_ptr<Sample>>;
+    struct Channel;
 
     bool IsReady();
 
     bool wantsDevice_ = false;
     bool isOpen_ = false;
-    Samples samples_;
+    static constexpr std::size_t MemoryLimit = 6 << 20;
+    SoundMemory memory_{MemoryLimit};
     std::jthread preparing_;
     std::uint32_t lastSerial_ = 0;
-    std::map<int, std::uint32_t> serials_;  // of each channel's last sound
+    std::map<int, std::unique_ptr<Channel>> channels_;  // what was heard last on each
 };
 
 }  // namespace hearth

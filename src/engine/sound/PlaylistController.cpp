@@ -66,7 +66,7 @@ void PlaylistController::Update() {
 
     const bool isHeard = IsActiveAndEnabled() && !isPaused_ && !piece_.empty();
     if (isHeard && (voices_.empty() || voices_.back().piece != piece_)) {
-        // One that is still fading out comes back where it was.
+        // One that was heard before stood still in between, and goes on where it was.
         const auto known = std::ranges::find(voices_, piece_, &Voice::piece);
         if (known != voices_.end())
             std::rotate(known, known + 1, voices_.end());
@@ -80,8 +80,6 @@ void PlaylistController::Update() {
         voice.presence = Approach(voice.presence, isWanted ? 1 : 0, static_cast<float>(step) / ChangeSeconds);
         if (voice.stream) voice.stream->SetVolume(voice.presence * loudness);
     }
-    // The last one may only be paused, and keeps its place.
-    std::erase_if(voices_, [&](const Voice& voice) { return voice.presence <= 0 && &voice != &voices_.back(); });
 }
 
 }  // namespace hearth

@@ -12,9 +12,9 @@ namespace hearth {
 
 class MusicStream;
 
-// Plays one piece of a playlist over and over, until it is told another one. It is heard while it is active; switched
-// off it keeps silent, and every call still counts: switched on again, it goes on with what it should play by then. Off
-// and on again within one frame is not heard at all.
+// Plays one piece of a playlist over and over, until it is told another one; a piece that comes back goes on where it
+// was. It is heard while it is active; switched off it keeps silent, and every call still counts: switched on again, it
+// goes on with what it should play by then. Off and on again within one frame is not heard at all.
 //
 // A playlist is a folder of content/sounds/music. In a layout the controller gets the one that it begins with, and is
 // known by the name of its object: Music::Get().Controller("MainThemeController").
@@ -55,7 +55,7 @@ private:
     bool isPaused_ = false;
     float volumeAfterFade_ = 1;
     double fadeLeft_ = 0;
-    std::vector<Voice> voices_;  // the last one is what should be heard
+    std::vector<Voice> voices_;  // of all pieces that were heard; the last one is what should be heard now
 
     BOOST_DESCRIBE_CLASS(PlaylistController, (Component), (), (), (playlist_, piece_, volume_, isPaused_))
 };

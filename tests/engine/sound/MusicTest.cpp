@@ -65,5 +65,24 @@ TEST(MusicStream, LoopsWithoutAGap) {
     EXPECT_LT(std::abs(silence.back()), 3);
 }
 
+// The player leaves a place and comes back: its music goes on, and the later parts of a long piece are heard too.
+TEST(MusicStream, StandsStillWhileItIsSilent) {
+    const std::filesystem::path file = SoundFiles("music/Ambient").front().file;
+    MusicStream straight(file), interrupted(file);
+    std::vector<std::int16_t> there(44100 * 2), away(44100 * 2), back(44100 * 2), expected(44100 * 2);
+    for (MusicStream* stream : {&straight, &interrupted}) {
+        stream->SetVolume(1);
+        stream->MixInto(there);
+    }
+    for (const float volume : {0.0f, 1.0f}) {  // the way from one to the other
+        interrupted.SetVolume(volume);
+        interrupted.MixInto(std::span(away).first(2));
+        interrupted.MixInto(volume > 0 ? std::span(back) : std::span(away));
+    }
+    straight.MixInto(std::span(away).first(4));
+    straight.MixInto(expected);
+    EXPECT_EQ(back, expected);
+}
+
 }  // namespace
 }  // namespace hearth

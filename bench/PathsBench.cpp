@@ -1,14 +1,19 @@
 #include <benchmark/benchmark.h>
 
 #include "bench/Allocations.h"
+#include "engine/base/Log.h"
 #include "engine/base/Random.h"
+#include "engine/content/Instantiate.h"
+#include "engine/content/Templates.h"
+#include "engine/frame/Engine.h"
 #include "location/paths/JumpPointFinder.h"
+#include "location/walking/GridSurfacesSystem.h"
 #include "tests/location/paths/PlainSearch.h"
 
-// A way across a grid, beside what Boost's A* takes for the same one: its graph is made beforehand.
 namespace hearth {
 namespace {
 
+// A way across a grid, beside what Boost's A* takes for the same one: its graph is made beforehand.
 struct Queries {
     explicit Queries(const benchmark::State& state)
         : grid(static_cast<int>(state.range(0)), static_cast<int>(state.range(0))) {
@@ -53,6 +58,40 @@ void BoostAStar(benchmark::State& state) {
     Args({40, 0})->Args({40, 20})->Args({40, 35})->Args({150, 0})->Args({150, 20})->Unit(benchmark::kMicrosecond)
 BENCHMARK(JumpPointSearch)->GRIDS;
 BENCHMARK(BoostAStar)->GRIDS;
+
+// The home with all its rooms open.
+struct WholeHome {
+    WholeHome() {
+        PrintLog(false);
+        system = Instantiate(*Templates::Get().Find("home")).GetBelow<GridSurfacesSystem>();
+        for (const Ref<SceneObject>& surface : system->Object().ChildrenNow()) surface->SetActive(true);
+    }
+    static Vector3 AnyPlace() { return {Random::Get().Float(-14, 28), Random::Get().Float(-14, 21), 0}; }
+
+    Engine engine;
+    Ref<GridSurfacesSystem> system;
+};
+
+// What a tap on the ground costs: whether there is a way, and which.
+void RouteThroughTheHome(benchmark::State& state) {
+    WholeHome home;
+    for (auto _ : state) {
+        const Vector3 from = WholeHome::AnyPlace(), to = WholeHome::AnyPlace();
+        const NavigationMethodPtr method = home.system->GetNavigationMethod(from, to);
+        if (method->PathExists(from, to, 100)) benchmark::DoNotOptimize(method->CalculatePath(from, to, 100));
+    }
+}
+BENCHMARK(RouteThroughTheHome)->Unit(benchmark::kMicrosecond);
+
+// After furniture has moved, with the first route after it.
+void RebuildOfTheHome(benchmark::State& state) {
+    WholeHome home;
+    for (auto _ : state) {
+        home.system->Rebuild();
+        home.system->GetNavigationMethod({1, 1, 0}, {16, 6, 0});
+    }
+}
+BENCHMARK(RebuildOfTheHome)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
 }  // namespace hearth

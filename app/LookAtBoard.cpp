@@ -77,7 +77,7 @@ void LookAtBoard() {
     RechargeService& recharge = GameRegister::Get<RechargeService>();
     recharge.Init();
     GameRegister::Get<Ticker>().Add(recharge);
-    menu.mergeMenu->Show(PopupAnimationKind::DownUpBounce, true);
+    MergeMenu::Get().Show(PopupAnimationKind::DownUpBounce, true);
 }
 
 }  // namespace hearth

@@ -11,6 +11,7 @@
 #include "ui/hub/GuiInfo.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/popups/MessageBoxBehaviour.h"
+#include "ui/popups/Windows.h"
 #include "ui/settings/SettingsMenu.h"
 #include "ui/settings/SoundPanel.h"
 #include "ui/widgets/TestMarker.h"
@@ -45,8 +46,8 @@ Routine AssetLoader::LoadContent() {
     applicationManager_->testMarker = gui->testMarker;
     applicationManager_->msgBox = gui->msgBox;
     applicationManager_->loadingPopup = gui->loadingPopup;
-    gui->mainMenu->settingsMenu->Sound()->SetControllers(sounds.Find("soundController"),
-                                                         sounds.Find("musicController"));
+    Windows::Find<SettingsMenu>()->Sound()->SetControllers(sounds.Find("soundController"),
+                                                           sounds.Find("musicController"));
     applicationManager_->gamePlaceSwitch.mainThemeController =
         sounds.Find("musicController/MainThemeController")->Get<PlaylistController>();
     applicationManager_->Object().SetActive(true);

@@ -28,6 +28,7 @@
 #include "ui/curtain/IntroScreenLock.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
+#include "ui/popups/Windows.h"
 #include "ui/settings/SettingsMenu.h"
 
 namespace hearth {
@@ -40,8 +41,7 @@ void UpdateMainMenu(bool updateStars, bool updateCredits) {
 }
 
 Ref<SettingsMenu> Settings() {
-    const Ref<MainMenu> menu = GameRegister::Get<AppMenu>().MainMenu;
-    return menu ? menu->settingsMenu : nullptr;
+    return Windows::Find<SettingsMenu>();
 }
 
 }  // namespace

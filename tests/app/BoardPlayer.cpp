@@ -26,6 +26,7 @@
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
+#include "ui/popups/Windows.h"
 #include "ui/widgets/CommonButton.h"
 #include "ui/widgets/MergeButton.h"
 
@@ -46,7 +47,7 @@ BoardPlayer::BoardPlayer(WholeGame& game)
     board_.OnMovedFromInventory.Add([this](int) { ++done_.takenBack; });
     board_.OnBubbleRemoved.Add([this](int, bool isRedeemed) { done_.bubbles += isRedeemed; });
     tasks_.TaskCompleted.Add([this] { ++done_.orders; });
-    menu_.levelUpBox->LevelUp.Add([this] { ++done_.levels; });
+    Windows::Find<LevelUpBox>()->LevelUp.Add([this] { ++done_.levels; });
     window_.OnItemUndoSell.Add([this] { ++done_.salesUndone; });
 }
 
@@ -160,12 +161,12 @@ bool BoardPlayer::AnswerWindow() {
     if (window_.sellDialog->Object().IsActive()) {
         Note("sells");
         Tap(*window_.sellDialog->confirm);
-    } else if (const LevelUpBox& box = *menu_.levelUpBox; box.Object().IsActive()) {
+    } else if (const LevelUpBox& box = *Windows::Find<LevelUpBox>(); box.Object().IsActive()) {
         const bool canRise = menu_.topMenu->CanLevelUp && box.levelUpButton->IsInteractable();
         Note(canRise ? "takes the next level" : "closes the window of the level");
         canRise ? Tap(*box.levelUpButton) : Input::Get().PressKey(Key::Back);
         game_.Run(4);
-    } else if (const ChoiceBoxPopup& choice = *menu_.choiceRewardBox; choice.Object().IsActive()) {
+    } else if (const ChoiceBoxPopup& choice = *Windows::Find<ChoiceBoxPopup>(); choice.Object().IsActive()) {
         for (const Ref<ChoiceRewardCell>& cell : choice.cells)
             if (cell->Object().IsActive()) Tap(*cell);
         Tap(*choice.takeBtn);

@@ -88,7 +88,7 @@ struct OnlineGame : RealServer, TestShell {
     ProgressSyncService& sync = GameRegister::Get<ProgressSyncService>();
     PlayerProfile& player = GameRegister::Get<PlayerProfile>();
     TaskService& tasks = GameRegister::Get<TaskService>();
-    MergeMenu& window = *menu->mergeMenu;
+    MergeMenu& window = MergeMenu::Get();
     TasksPanel& strip = *window.TasksPanel;
 };
 

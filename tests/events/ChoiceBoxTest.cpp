@@ -43,7 +43,7 @@ struct Choice : OnlineGame {
     }
 
     BoardController& board = GameRegister::Get<BoardController>();
-    ChoiceBoxPopup& popup = *menu->choiceRewardBox;
+    ChoiceBoxPopup& popup = *Windows::Find<ChoiceBoxPopup>();
 };
 
 // A box of two picks, on the board of an event: nothing of the main board may be touched.

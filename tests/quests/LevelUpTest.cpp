@@ -20,7 +20,7 @@ struct LevelUp : OnlineGame {
     }
     bool CanTap() const { return box.levelUpButton->IsInteractable(); }
 
-    LevelUpBox& box = *menu->levelUpBox;
+    LevelUpBox& box = *Windows::Find<LevelUpBox>();
 };
 
 TEST(LevelUp, FromTheFirstLevelToTheLast) {

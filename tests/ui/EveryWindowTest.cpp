@@ -32,21 +32,25 @@ void Choose(MainMenu& menu) {
     const auto kind = MakeShared<ItemResource>(ItemConfigRecord{.id = 4001, .dropsPerRecharge = 1});
     const auto box = MakeShared<GridItem>(kind, GridItemOptions());
     box->guaranteedItems = {{.assetKind = AssetKind::ITEM, .count = 1, .itemId = 1}};
-    menu.choiceRewardBox->Show(box);
+    Windows::Find<ChoiceBoxPopup>()->Show(box);
 }
 
 // Whoever builds a window adds it here.
-const Window Windows[] = {
-    {"settings", [](MainMenu& menu) { menu.settingsMenu->Show(); }, "SettingsMenu/Panel/Close"},
-    {"stars", [](MainMenu& menu) { menu.starInfo->Show(); }, "StarInfo/Panel/Close"},
-    {"a locked quest", [](MainMenu& menu) { menu.lockQuest->Show(); }, "LockQuest/Panel/Close"},
-    {"confirmation", [](MainMenu& menu) { menu.confirmationPopup->Show("", "", "", nullptr); }, "Accept"},
-    {"captcha", [](MainMenu& menu) { menu.captchaPopup->Show("", nullptr); }, "Cancel"},
-    {"videos", [](MainMenu& menu) { menu.advertisingRewardsPopup->Show({.productType = BankProductType::COINS_ADS}); },
+const Window AllWindows[] = {
+    {"settings", [](MainMenu& menu) { Windows::Find<SettingsMenu>()->Show(); }, "SettingsMenu/Panel/Close"},
+    {"stars", [](MainMenu& menu) { Windows::Find<InformationPopup>("StarInfo")->Show(); }, "StarInfo/Panel/Close"},
+    {"a locked quest", [](MainMenu& menu) { Windows::Find<InformationPopup>("LockQuest")->Show(); },
+     "LockQuest/Panel/Close"},
+    {"confirmation", [](MainMenu& menu) { Windows::Find<ConfirmationPopup>()->Show("", "", "", nullptr); }, "Accept"},
+    {"captcha", [](MainMenu& menu) { Windows::Find<CaptchaPopup>()->Show("", nullptr); }, "Cancel"},
+    {"videos",
+     [](MainMenu& menu) {
+         Windows::Find<AdvertisingRewardsPopup>()->Show({.productType = BankProductType::COINS_ADS});
+     },
      "Collect"},
-    {"the level", [](MainMenu& menu) { menu.levelUpBox->Show(); }, "LevelUpBox/Panel/Close"},
+    {"the level", [](MainMenu& menu) { Windows::Find<LevelUpBox>()->Show(); }, "LevelUpBox/Panel/Close"},
     {"a choice", Choose, "ChoiceBox/Panel/Close"},
-    {"consent", [](MainMenu& menu) { menu.gdprPopup->Show(nullptr); }, "Decline"},
+    {"consent", [](MainMenu& menu) { Windows::Find<GdprPopup>()->Show(nullptr); }, "Decline"},
     {"message", [](MainMenu&) { Messages().ShowMessage("", ""); }, "Ok"},
     {"short message", [](MainMenu&) { Messages().ShowMessage("", "", true); }, "CloseCollider"},
     {"question", [](MainMenu&) { Messages().ShowChoice("", "", [](bool) {}); }, "Cancel"},
@@ -110,7 +114,7 @@ TEST_P(EveryWindowTest, NeverLeavesTheScreenBlocked) {
 TEST(EveryWindow, IsInTheList) {
     TestShell shell;
     std::set<std::string> listed, all;
-    for (const Window& window : Windows) {
+    for (const Window& window : AllWindows) {
         window.open(*shell.menu);
         for (const Ref<PopupWindow>& open : shell.root->GetAllBelow<PopupWindow>())
             listed.insert(open->Object().Name());
@@ -119,7 +123,7 @@ TEST(EveryWindow, IsInTheList) {
     EXPECT_EQ(listed, all);
 }
 
-INSTANTIATE_TEST_SUITE_P(All, EveryWindowTest, testing::ValuesIn(Windows), [](const auto& info) {
+INSTANTIATE_TEST_SUITE_P(All, EveryWindowTest, testing::ValuesIn(AllWindows), [](const auto& info) {
     std::string name = info.param.name;
     std::erase(name, ' ');
     return name;

@@ -22,15 +22,15 @@ struct TestFamilyBox : Component, IFamilyInfoBox {
     std::string shown;
 };
 
+struct TestWindow : Component {
+    BOOST_DESCRIBE_CLASS(TestWindow, (Component), (), (), ())
+};
+
 // Screens that are still to come. Take out of this list what you put into the layout.
 const std::string NotThereYet =
     "rewardContainer piggyBankButton giftMarathonMetaButton eventBtn eventOfferBtn "
     "boardLessEventBtn rateAppRewardButton crossPromoRewardButton discountPopupButton halloweenPopupButton "
-    "fortuneWheelButton inventoryMenu recipeInfoBox itemFamilyBox questBox tasksBox "
-    "dailyQuestPopup bankMenu energyPurchaseMenu offersPanel rewardingPopup personalOfferPopup "
-    "instantOfferPopup piggyBankPopup rateApplicationPopup rateAppMiniPopup crossPromoPopup giftMarathonPopup "
-    "boardLessEventPopup compensationPopup familyCollectionPopup fortuneWheelPopup battlePassPopup "
-    "dialogBox testDialogBox tutorial eventTutorial ";
+    "fortuneWheelButton ";
 
 TEST(MainMenuTest, TheLayoutHasAllScreensThatAreBuilt) {
     TestShell shell;
@@ -78,7 +78,7 @@ TEST(MainMenuTest, TheEdgesOfTheScreenAreClearedAndComeBackToTheirPlaces) {
 TEST(MainMenuTest, AnExplanationClearsTheEdgesWhileItIsOpen) {
     TestShell shell;
     const HudVisibility& hud = shell.menu->MainMenuButtonsController;
-    InformationPopup& popup = *shell.menu->starInfo;
+    InformationPopup& popup = *Windows::Find<InformationPopup>("StarInfo");
     popup.Show();
     EXPECT_FALSE(hud.IsTopVisible() || hud.IsBottomVisible());
     shell.Run(0.5);
@@ -97,11 +97,11 @@ TEST(MainMenuTest, AnItemShowsHowItIsMadeOrElseItsFamily) {
     resources.RegisterBenchRecipes({{.id = 1, .requireItemsStr = "mug_1,flower_1", .resultItemsStr = "mug_3:2"}});
     MainMenu& menu = test.canvas->Add<MainMenu>();
     test.Box("below", *test.canvas, {}, {});
-    SceneObject &recipes = test.Box("recipes", *test.canvas, {}, {}),
+    SceneObject &recipes = test.Box("RecipeInfoBox", *test.canvas, {}, {}),
                 &families = test.Box("families", *test.canvas, {}, {});
     TestFamilyBox& family = families.Add<TestFamilyBox>();
-    menu.recipeInfoBox = &recipes.Add<TestFamilyBox>();
-    menu.itemFamilyBox = &family;
+    Windows::Add(family);
+    Windows::Add(recipes.Add<TestWindow>());
     menu.Init();
 
     menu.ShowMergeOrRewardsBox(resources.GetItemByKey("mug_3"));
@@ -117,7 +117,7 @@ TEST(MainMenuTest, KnowsWhetherTheScreenIsFree) {
     const ScreenStateQuery query;
     EXPECT_TRUE(query.IsHomeFree() && query.IsScreenFree(BoardScope::Event));
     EXPECT_FALSE(query.IsBoardFree(BoardScope::Any) || query.IsOnlyQuestBoxOpen());
-    shell.menu->settingsMenu->Show();
+    Windows::Find<SettingsMenu>()->Show();
     EXPECT_TRUE(query.IsAnyPopupOpen());
     EXPECT_FALSE(query.IsHomeFree() || query.IsBlockingOverlayShown());
     shell.Run(0.5);
@@ -125,9 +125,13 @@ TEST(MainMenuTest, KnowsWhetherTheScreenIsFree) {
     shell.Run(0.5);
     EXPECT_TRUE(query.IsHomeFree());
 
+    // An explanation may lie over the home.
+    Windows::Find<InformationPopup>("StarInfo")->Show();
+    EXPECT_TRUE(Windows::IsOpen("StarInfo") && query.IsHomeFree());
+
     // The list of quests may lie under the window that sells energy.
-    shell.menu->tasksBox = &shell.Box("quests", *shell.canvas, {}, {}).Add<TestFamilyBox>();
-    shell.menu->energyPurchaseMenu = &shell.Box("energy", *shell.canvas, {}, {}).Add<TestFamilyBox>();
+    for (const char* name : {"TasksBox", "EnergyPurchaseMenu"})
+        Windows::Add(shell.Box(name, *shell.canvas, {}, {}).Add<TestWindow>());
     EXPECT_TRUE(query.IsOnlyEnergyPurchaseOpen());
     GameRegister::Get<LoadingOverlay>().Show();
     EXPECT_TRUE(query.IsBlockingOverlayShown());

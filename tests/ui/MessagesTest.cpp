@@ -141,7 +141,7 @@ TEST_F(ToastsTest, WaitUntilTheOneBeforeCouldBeRead) {
 }
 
 TEST_F(MessagesTest, TheCaptchaTakesTheRightCodeOnly) {
-    CaptchaPopup& captcha = *shell.menu->captchaPopup;
+    CaptchaPopup& captcha = *Windows::Find<CaptchaPopup>();
     const auto type = [&](const std::string& text) {
         captcha.Show("Sure?", [this](const std::string& code) { told += code; });
         shell.Run(0.3);
@@ -166,7 +166,7 @@ TEST_F(MessagesTest, TheCaptchaTakesTheRightCodeOnly) {
 }
 
 TEST_F(MessagesTest, BackSaysNoToAConfirmation) {
-    ConfirmationPopup& popup = *shell.menu->confirmationPopup;
+    ConfirmationPopup& popup = *Windows::Find<ConfirmationPopup>();
     const auto ask = [&](auto answer) {
         popup.Show("TutorialSkipTitle", "cancel", "TutorialSkipButton",
                    [&] { told += popup.IsCancel() ? "no " : "yes "; });
@@ -181,7 +181,7 @@ TEST_F(MessagesTest, BackSaysNoToAConfirmation) {
 }
 
 TEST_F(MessagesTest, WhatWasWatchedForIsTakenOnce) {
-    AdvertisingRewardsPopup& popup = *shell.menu->advertisingRewardsPopup;
+    AdvertisingRewardsPopup& popup = *Windows::Find<AdvertisingRewardsPopup>();
     const auto show = [&](bool hasNext) {
         popup.Show({.productType = BankProductType::CREDITS_ADS,
                     .hasNext = hasNext,
@@ -213,7 +213,7 @@ TEST_F(MessagesTest, WhatWasWatchedForIsTakenOnce) {
 
 TEST_F(MessagesTest, TheOverlayTakesTheTapsBeforeItIsSeen) {
     LoadingOverlay& overlay = GameRegister::Get<LoadingOverlay>();
-    ConfirmationPopup& popup = *shell.menu->confirmationPopup;
+    ConfirmationPopup& popup = *Windows::Find<ConfirmationPopup>();
     popup.Show("", "", "", nullptr);
     shell.Run(0.3);
     overlay.ShowFaded(2, 1);

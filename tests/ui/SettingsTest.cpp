@@ -4,6 +4,7 @@
 #include "core/GameSettings.h"
 #include "engine/system/Preferences.h"
 #include "engine/system/ScriptedDevice.h"
+#include "engine/system/outside/OutsideServices.h"
 #include "engine/ui/Toggle.h"
 #include "ui/settings/GraphicsPanel.h"
 #include "ui/settings/SettingsMenu.h"
@@ -29,7 +30,7 @@ struct SettingsTest : testing::Test {
     TestShell shell{{540, 960}};
     ScriptedDevice& device = ScriptedDevice::Use();
     Preferences& preferences = Preferences::Get();
-    SettingsMenu* settings = shell.menu->settingsMenu.Get();
+    SettingsMenu* settings = Windows::Find<SettingsMenu>().Get();
     SceneObject *sound, *music;
 };
 
@@ -72,11 +73,12 @@ TEST_F(SettingsTest, SwitchesActAtOnceAndAreRemembered) {
 TEST_F(SettingsTest, AnAdvertisementMutesWithoutTouchingTheChoice) {
     preferences.SetText("MusicSettings", "off");
     settings->Init();
-    settings->Sound()->TemporaryMute(true);
-    settings->Sound()->TemporaryMute(true);  // the first one was never ended
+    AdMediation& ads = *OutsideServices::Get().ads;
+    ads.rewarded.Displayed.Raise({});
+    ads.interstitial.Displayed.Raise({});  // the first one was never ended
     settings->Init();
     EXPECT_FALSE(sound->IsActive() || music->IsActive());
-    settings->Sound()->TemporaryMute(false);
+    ads.interstitial.Hidden.Raise({});
     EXPECT_TRUE(sound->IsActive());
     EXPECT_FALSE(music->IsActive());
     EXPECT_EQ(Stored("SoundSettings") + Stored("MusicSettings"), "-off");

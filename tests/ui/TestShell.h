@@ -22,6 +22,7 @@
 #include "ui/popups/BackActionRegistry.h"
 #include "ui/popups/MessageBoxBehaviour.h"
 #include "ui/popups/PopupMessageBehaviour.h"
+#include "ui/popups/Windows.h"
 
 namespace hearth {
 

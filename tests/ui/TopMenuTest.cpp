@@ -197,7 +197,7 @@ TEST(TopMenuTest, AButtonActsOnceAndNeverSleepsForEver) {
         Tweens::Get().Stop(game.top.starsBtn->GetTransform());
         game.shell.Run(0.5);
         EXPECT_TRUE(game.top.creditsBtn->IsInteractable());
-        EXPECT_EQ(game.shell.menu->starInfo->IsActiveAndEnabled(), hasHome);
+        EXPECT_EQ(Windows::IsOpen("StarInfo"), hasHome);
     }
     GameSettings::IsVisibleMeta = true;
 }

@@ -18,6 +18,7 @@
 #include "ui/helpers/UiUtils.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
+#include "ui/popups/Windows.h"
 
 namespace hearth {
 
@@ -98,7 +99,7 @@ void BenchCraftPanel::Take() {
 }
 
 void BenchCraftPanel::ShowRecipe() {
-    if (bench_->RecipeRes() && GameRegister::Get<AppMenu>().MainMenu->recipeInfoBox)
+    if (bench_->RecipeRes() && Windows::Find<Component>("RecipeInfoBox"))
         NotYet("the window with the recipe of a bench");
 }
 

@@ -28,6 +28,7 @@
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
+#include "ui/popups/Windows.h"
 #include "ui/settings/VibrationFeedback.h"
 
 namespace hearth {
@@ -272,8 +273,7 @@ void BoardItemAnimator::OnMovedFromInventory(int uid) {
     InventoryPanel& strip = *Window().InventoryPanel;
     const Vector3 from = strip.GetItemCellPos(uid);
     strip.Rebuild();
-    const Ref<Component> bigInventory = GameRegister::Get<AppMenu>().MainMenu->inventoryMenu;
-    if (bigInventory && bigInventory->IsActiveAndEnabled())
+    if (Windows::IsOpen("InventoryMenu"))
         slot->ItemCell()->Hide(false);
     else
         FlyToSlot(*slot, from, nullptr, nullptr, Slam(*slot));

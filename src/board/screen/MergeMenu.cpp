@@ -37,6 +37,7 @@
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/BackActionRegistry.h"
 #include "ui/popups/ExitConfirmation.h"
+#include "ui/popups/Windows.h"
 #include "ui/settings/SettingsMenu.h"
 #include "ui/widgets/NotificationLabel.h"
 
@@ -55,14 +56,15 @@ MainMenu& Hub() {
 CurrentBoardContext& Current() {
     return GameRegister::Get<CurrentBoardContext>();
 }
-bool IsOpen(const Ref<Component>& window) {
-    return window && window->IsActiveAndEnabled();
-}
 
 }  // namespace
 
 MergeMenu& MergeMenu::Get() {
-    return *Hub().mergeMenu;
+    return *Windows::Find<MergeMenu>();
+}
+
+void MergeMenu::OnBuilt() {
+    Windows::Add(*this, false);
 }
 
 void MergeMenu::Init() {
@@ -296,11 +298,11 @@ void MergeMenu::SetActive(bool isActive) {
 }
 
 bool MergeMenu::IsCovered() const {
-    return IsOpen(Hub().bankMenu) || IsOpen(Hub().levelUpBox);
+    return Windows::IsOpen("BankMenu") || Windows::IsOpen<LevelUpBox>();
 }
 
 bool MergeMenu::IsUnderWindow() const {
-    return IsCovered() || IsOpen(Hub().inventoryMenu);
+    return IsCovered() || Windows::IsOpen("InventoryMenu");
 }
 
 bool MergeMenu::IsCompletingTask() const {
@@ -319,7 +321,7 @@ void MergeMenu::OnInventoryClick() {
 }
 
 void MergeMenu::OnSettingsClick() {
-    GameRegister::Get<AppMenu>().MainMenu->settingsMenu->Show();
+    Windows::Find<SettingsMenu>()->Show();
 }
 
 void MergeMenu::OnShopClick() {
@@ -358,9 +360,9 @@ void MergeMenu::RefreshBoard() {
     const bool isMain = Current().IsMainBoard();
     InventoryPanel->Object().SetActive(isMain);
     InventoryPanel->Rebuild();
-    BattlePassButton->SetActive(!isMain && Hub().battlePassPopup);
-    ShopBtn->SetActive(bool(Hub().bankMenu));
-    InventoryBtn->SetActive(isMain && Hub().inventoryMenu);
+    BattlePassButton->SetActive(!isMain && Windows::Find<Component>("BattlePassPopup"));
+    ShopBtn->SetActive(bool(Windows::Find<Component>("BankMenu")));
+    InventoryBtn->SetActive(isMain && Windows::Find<Component>("InventoryMenu"));
 }
 
 void MergeMenu::ReloadBoardView() {

@@ -162,6 +162,7 @@ public:
     Ref<Image> GetBackground() override { return nullptr; }
 
 protected:
+    void OnBuilt() override;
     void OnEnabled() override;
     void OnDisabled() override;
     void OnFrame() override;

@@ -19,8 +19,7 @@
 #include "engine/ui/Text.h"
 #include "events/screen/choicebox/ChoiceBoxPopup.h"
 #include "ui/helpers/UiUtils.h"
-#include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
+#include "ui/popups/Windows.h"
 #include "ui/settings/VibrationFeedback.h"
 
 namespace hearth {
@@ -88,7 +87,7 @@ void MergeMenu::ShowNoSpace() {
 }
 
 void MergeMenu::ShowChoiceBox(const Shared<GridItem>& box) {
-    if (const Ref<ChoiceBoxPopup> popup = GameRegister::Get<AppMenu>().MainMenu->choiceRewardBox) popup->Show(box);
+    if (const auto popup = Windows::Find<ChoiceBoxPopup>()) popup->Show(box);
 }
 
 Vector3 MergeMenu::SlotPosition(int cell) const {

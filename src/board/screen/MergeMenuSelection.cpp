@@ -18,6 +18,7 @@
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
+#include "ui/popups/Windows.h"
 #include "ui/widgets/CommonButton.h"
 
 namespace hearth {
@@ -62,7 +63,7 @@ void MergeMenu::OnSlotClick(int ix) {
 }
 
 void MergeMenu::UseItem(int ix) {
-    if (Hub().tutorial || Hub().eventTutorial) NotYet("the taps that a tutorial allows");
+    NotYet("the taps that a tutorial allows");
     const Shared<GridItem> item = CellAt(ix)->Item();
     if (!item) return;  // it was the one that has just been sold
     if (item->ItemRes->needUnlock && item->storedItems <= 0)

@@ -7,29 +7,29 @@
 
 namespace hearth {
 
-// What the economy asks of the windows around it. In a game without a screen, and where a window doesn't exist yet,
-// nothing is shown, and whoever waits for it goes on.
+// What the rules of the economy ask of the windows around them. The main menu puts the real ones (ShopWindows) into the
+// service register; in a game without a screen nothing is shown, and whoever waits for it goes on.
 class ShopScreens {
 public:
     virtual ~ShopScreens() = default;
 
     // Leads the player to where there is more of it.
-    virtual void ShowNotEnough(AssetKind kind);
+    virtual void ShowNotEnough(AssetKind kind) {}
     // What was just bought. The counters of what flies there were suspended; its landing lets them go on.
-    virtual void ShowBought(const std::vector<GenericAwardStructure>& awards);
+    virtual void ShowBought(const std::vector<GenericAwardStructure>& awards) {}
     // There are other products, prices or stocks than before.
-    virtual void RefreshShop();
+    virtual void RefreshShop() {}
 
     // Opens the bank on this offer; when it closes, the popup queue goes on. False when it can't.
-    virtual bool ShowOffer(const std::string& key);
-    virtual bool IsBankOpen() const;
-    virtual bool IsBoardOpen() const;
+    virtual bool ShowOffer(const std::string& key) { return false; }
+    virtual bool IsBankOpen() const { return false; }
+    virtual bool IsBoardOpen() const { return false; }
     // A window is open, or the player is in the middle of something.
-    virtual bool IsBusy() const;
+    virtual bool IsBusy() const { return false; }
 
     // A gift that came with the log-in; when its window closes, the popup queue goes on. False when there is nothing in
     // it to show.
-    virtual bool ShowLoginReward(const std::vector<GenericAwardStructure>& awards);
+    virtual bool ShowLoginReward(const std::vector<GenericAwardStructure>& awards) { return false; }
 };
 
 }  // namespace hearth

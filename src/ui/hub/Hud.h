@@ -10,20 +10,22 @@ namespace hearth {
 class Button;
 class CommonCell;
 class ImproveButton;
+class NetworkIndicator;
 class NotificationLabel;
+class PopupMessageBehaviour;
 class TopMenu;
 
 // What stands around the screen while the home is seen: the top bar with the player's counters, columns of buttons
-// under it on both sides, and the two ways on at the bottom. The half of MainMenu that isn't windows.
+// under it on both sides, and the two ways on at the bottom.
 //
 // Whoever builds one of those that are still a Component gives it its own type, and puts it into the layout.
 class Hud : public Component {
     BOOST_DESCRIBE_CLASS(Hud, (Component),
                          (topMenu, topMenuContainer, TopMenuRect, TopLeftBtnsRect, TopRightBtnsRect, TaskButton,
-                          mergeMenuButton, rewardContainer, screener, notificationLabel, settingsButton,
-                          piggyBankButton, giftMarathonMetaButton, eventBtn, eventOfferBtn, boardLessEventBtn,
-                          rateAppRewardButton, crossPromoRewardButton, discountPopupButton, halloweenPopupButton,
-                          fortuneWheelButton),
+                          mergeMenuButton, rewardContainer, screener, popupMessage, networkIndicator, notificationLabel,
+                          settingsButton, piggyBankButton, giftMarathonMetaButton, eventBtn, eventOfferBtn,
+                          boardLessEventBtn, rateAppRewardButton, crossPromoRewardButton, discountPopupButton,
+                          halloweenPopupButton, fortuneWheelButton),
                          (), ())
 
 public:
@@ -33,6 +35,8 @@ public:
     Ref<SceneObject> TaskButton, mergeMenuButton;  // their parents slide
     Ref<SceneObject> rewardContainer;
     Ref<SceneObject> screener;
+    Ref<PopupMessageBehaviour> popupMessage;
+    Ref<NetworkIndicator> networkIndicator;
     Ref<NotificationLabel> notificationLabel;
     Ref<Button> settingsButton;
     Ref<ImproveButton> piggyBankButton, giftMarathonMetaButton;

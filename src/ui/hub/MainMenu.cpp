@@ -5,26 +5,20 @@
 #include "core/GameRegister.h"
 #include "data/resources/ItemResource.h"
 #include "data/resources/ResourceManager.h"
+#include "economy/screen/ShopWindows.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/content/ComponentType.h"
 #include "engine/ui/Button.h"
-#include "events/screen/choicebox/ChoiceBoxPopup.h"
-#include "quests/screen/level/LevelUpBox.h"
 #include "ui/connection/ConnectionStatusPresenter.h"
 #include "ui/connection/NetworkIndicator.h"
 #include "ui/hub/GuiInfo.h"
 #include "ui/hub/IFamilyInfoBox.h"
-#include "ui/hub/IQuestBox.h"
 #include "ui/hud/TopMenu.h"
-#include "ui/popups/AdvertisingRewardsPopup.h"
-#include "ui/popups/CaptchaPopup.h"
-#include "ui/popups/ConfirmationPopup.h"
 #include "ui/popups/ExitConfirmation.h"
-#include "ui/popups/GdprPopup.h"
-#include "ui/popups/InformationPopup.h"
 #include "ui/popups/MessageBoxBehaviour.h"
 #include "ui/popups/PopupMessageBehaviour.h"
+#include "ui/popups/Windows.h"
 #include "ui/settings/SettingsMenu.h"
 #include "ui/widgets/CommonCell.h"
 #include "ui/widgets/ImproveButton.h"
@@ -43,21 +37,23 @@ constexpr std::size_t MostRecipesOfASmallBench = 5;
 }  // namespace
 
 void MainMenu::Init() {
+    GameRegister::Set<ShopScreens>(std::make_shared<ShopWindows>());
     NotYet("the daily quests");
     NotYet("the badge of the diary and the collections");
     GameRegister::Get<ItemDiscoveryService>().Init();
     SetTopMenuParent();
-    if (tasksBox) NotYet("the quest window that the list of quests opens");
-    if (familyCollectionPopup) NotYet("the collections");
-    if (mergeMenu) mergeMenu->Init();
-    if (settingsMenu) settingsMenu->Init();
+    NotYet("the quest window that the list of quests opens");
+    NotYet("the collections");
+    if (const auto board = Windows::Find<MergeMenu>()) board->Init();
+    OnConfigsReceived();
     UpdateAllParameters(true, true, true);
-    if (const Ref<Component> box = itemFamilyBox.As<Component>()) familyBoxSiblingIndex_ = box->Object().SiblingIndex();
+    if (const auto box = Windows::Find<IFamilyInfoBox>().As<Component>())
+        familyBoxSiblingIndex_ = box->Object().SiblingIndex();
     if (piggyBankButton) NotYet("the piggy bank behind its button");
 }
 
 void MainMenu::OnConfigsReceived() {
-    if (settingsMenu) settingsMenu->Init();
+    if (const auto settings = Windows::Find<SettingsMenu>()) settings->Init();
 }
 
 void MainMenu::Show(bool stars, bool credits, bool energy) {
@@ -78,24 +74,25 @@ void MainMenu::ShowMergeOrRewardsBox(const Shared<const ItemResource>& item) {
     const Shared<const BenchRecipeResource> recipe = GameRegister::Get<ResourceManager>().GetRecipeProducing(*item);
     const bool isAboutRecipes = recipe || (item->IsBench() && item->benchRecipes.size() <= MostRecipesOfASmallBench);
     // The one that opens lies above the other: each may open the other in turn.
-    const Ref<Component> family = itemFamilyBox.As<Component>();
+    const Ref<IFamilyInfoBox> familyBox = Windows::Find<IFamilyInfoBox>();
+    const Ref<Component> family = familyBox.As<Component>(), recipes = Windows::Find<Component>("RecipeInfoBox");
     const int above = familyBoxSiblingIndex_, below = above - 1;
-    if (recipeInfoBox) recipeInfoBox->Object().SetSiblingIndex(isAboutRecipes ? above : below);
+    if (recipes) recipes->Object().SetSiblingIndex(isAboutRecipes ? above : below);
     if (family) family->Object().SetSiblingIndex(isAboutRecipes ? below : above);
     if (isAboutRecipes)
         NotYet("the window with the recipes of an item");
-    else if (itemFamilyBox)
-        itemFamilyBox->Show(item);
+    else if (familyBox)
+        familyBox->Show(item);
 }
 
 void MainMenu::OnPlayButtonClick() {
-    GameRegister::Get<ConnectionStatusPresenter>().RunIfOnline({this, [this] {
-                                                                    if (mergeMenu) mergeMenu->ShowMainBoard();
-                                                                }});
+    GameRegister::Get<ConnectionStatusPresenter>().RunIfOnline([] {
+        if (const auto board = Windows::Find<MergeMenu>()) board->ShowMainBoard();
+    });
 }
 
 void MainMenu::OnCollectionButtonClick() {
-    if (familyCollectionPopup)
+    if (Windows::Find<Component>("FamilyCollectionPopup"))
         GameRegister::Get<ConnectionStatusPresenter>().RunIfOnline([] { NotYet("the collections"); });
 }
 

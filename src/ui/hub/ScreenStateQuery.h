@@ -3,12 +3,7 @@
 #include <boost/describe/enum.hpp>
 #include <cstdint>
 
-#include "engine/base/Ref.h"
-
 namespace hearth {
-
-class Component;
-class MainMenu;
 
 // Which board a question is about.
 enum class BoardScope : std::int32_t { Main, Event, Any };
@@ -32,11 +27,6 @@ public:
     bool IsBlockingOverlayShown() const;
     bool IsItemFamilyBoxOpen() const;
     bool IsBoardScope(BoardScope scope) const;
-
-private:
-    // None while it is hidden.
-    static const MainMenu* OpenMenu();
-    static bool IsAnyOpenBut(const MainMenu& menu, const Ref<Component>& one, const Ref<Component>& other = nullptr);
 };
 
 }  // namespace hearth

@@ -24,10 +24,9 @@
 #include "quests/screen/level/LevelUpBox.h"
 #include "ui/connection/ConnectionStatusPresenter.h"
 #include "ui/helpers/UiUtils.h"
-#include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hud/CurrencyFlight.h"
 #include "ui/popups/InformationPopup.h"
+#include "ui/popups/Windows.h"
 
 namespace hearth {
 
@@ -45,8 +44,8 @@ const PlayerProfile& Profile() {
 
 // What it gives is still on its way to the counters.
 bool IsOrderHandedIn() {
-    const Ref<MainMenu> menu = GameRegister::Get<AppMenu>().MainMenu;
-    return menu && menu->mergeMenu && menu->mergeMenu->TasksPanel->IsTaskCompletion;
+    const Ref<MergeMenu> board = Windows::Find<MergeMenu>();
+    return board && board->TasksPanel->IsTaskCompletion;
 }
 
 int NumberOn(const Text& label) {
@@ -163,10 +162,8 @@ void TopMenu::Press(Button& button, Action then) {
 
 void TopMenu::OnLevelUpClick() {
     Press(*levelUpButton, [] {
-        const Ref<MainMenu> menu = GameRegister::Get<AppMenu>().MainMenu;
-        if (!menu) return;
-        if (menu->bankMenu) NotYet("the shop, which closes before the window of a new level opens");
-        if (menu->levelUpBox) menu->levelUpBox->Show();
+        if (Windows::IsOpen("BankMenu")) NotYet("the shop, which closes before the window of a new level opens");
+        if (const auto box = Windows::Find<LevelUpBox>()) box->Show();
     });
 }
 
@@ -180,8 +177,7 @@ void TopMenu::OnEnergyClick() {
 void TopMenu::OnStarsClick() {
     if (IsOrderHandedIn()) return;
     Press(*starsBtn, {this, [] {
-                          const Ref<MainMenu> menu = GameRegister::Get<AppMenu>().MainMenu;
-                          if (menu && menu->starInfo) menu->starInfo->Show();
+                          if (const auto info = Windows::Find<InformationPopup>("StarInfo")) info->Show();
                       }});
 }
 

@@ -8,11 +8,16 @@
 #include "engine/ui/Text.h"
 #include "services/rules/analytics/StatsEventReporter.h"
 #include "ui/popups/TrackingConsent.h"
+#include "ui/popups/Windows.h"
 #include "ui/settings/WebPages.h"
 
 namespace hearth {
 
 HEARTHFOLD_COMPONENT(GdprPopup);
+
+void GdprPopup::OnBuilt() {
+    Windows::Add(*this, false);
+}
 
 void GdprPopup::Show(Action onClosed) {
     onClosed_ = std::move(onClosed);

@@ -20,6 +20,9 @@ public:
     void OpenTermsOfUse();
     void OpenPrivacyPolicy();
 
+protected:
+    void OnBuilt() override;
+
 private:
     void Answer(bool isAllowed);
 

@@ -8,6 +8,7 @@
 #include "engine/sound/Sounds.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
+#include "ui/popups/Windows.h"
 
 namespace hearth {
 
@@ -15,23 +16,21 @@ HEARTHFOLD_COMPONENT(InformationPopup);
 
 namespace {
 
-bool IsOpen(const Ref<Component>& window) {
-    return window && window->IsActiveAndEnabled();
-}
 bool IsMoving(const Ref<Component>& window) {
     const Ref<IPopupWindow> popup = window.As<IPopupWindow>();
-    return IsOpen(window) && popup && popup->IsAnimating();
+    return Windows::IsOpen(window) && popup && popup->IsAnimating();
 }
 
 }  // namespace
 
 void InformationPopup::Show() {
-    MainMenu& menu = *GameRegister::Get<AppMenu>().MainMenu;
-    if (IsAnimating() || IsMoving(menu.mergeMenu) || IsMoving(menu.bankMenu)) return;
+    const Ref<MergeMenu> board = Windows::Find<MergeMenu>();
+    const Ref<Component> bank = Windows::Find<Component>("BankMenu");
+    if (IsAnimating() || IsMoving(board) || IsMoving(bank)) return;
     if (popupTransform_) popupTransform_->SetLocalScale(1);
-    if (showingOnMeta_ && IsOpen(menu.bankMenu)) NotYet("closing the shop before an explanation");
-    if (showingOnMeta_ && IsOpen(menu.mergeMenu))
-        menu.mergeMenu->Hide(
+    if (showingOnMeta_ && Windows::IsOpen(bank)) NotYet("closing the shop before an explanation");
+    if (showingOnMeta_ && Windows::IsOpen(board))
+        board->Hide(
             {.onHidden = {this, &InformationPopup::OpenNow}, .offersRating = true, .offersCrossPromotion = true});
     else
         OpenNow();
@@ -53,8 +52,8 @@ void InformationPopup::Click() {
     if (IsAnimating()) return;
     Hide();
     Wait::ForSeconds(0.2, {this, [] {
-                               MainMenu& menu = *GameRegister::Get<AppMenu>().MainMenu;
-                               if (!IsOpen(menu.mergeMenu)) menu.OnPlayButtonClick();
+                               if (!Windows::IsOpen<MergeMenu>())
+                                   GameRegister::Get<AppMenu>().MainMenu->OnPlayButtonClick();
                            }});
 }
 

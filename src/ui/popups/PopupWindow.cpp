@@ -6,6 +6,7 @@
 #include "engine/sound/Sounds.h"
 #include "engine/ui/Image.h"
 #include "ui/popups/BackActionRegistry.h"
+#include "ui/popups/Windows.h"
 
 namespace hearth {
 
@@ -22,6 +23,7 @@ void PopupWindow::Close(Action onHidden, PopupAnimationKind kind) {
 }
 
 void PopupWindow::OnBuilt() {
+    Windows::Add(*this, coversScreen);
     if (const Ref<SceneObject> panel = Object().Find("Panel"); panel && !popupTransform_)
         popupTransform_ = &panel->Rect();
     if (const Ref<SceneObject> dimmer = Object().Find("Dimmer"); dimmer && !dimmer_) dimmer_ = dimmer->Get<Image>();

@@ -15,10 +15,15 @@ namespace hearth {
 // It stands on an object that covers the whole screen and is switched off while the window is closed:
 //
 //     <MyWindow template="popup" active="no"> ... </MyWindow>
+//
+// Whoever needs it finds it through Windows.
 class PopupWindow : public Component, public IPopupWindow {
-    BOOST_DESCRIBE_CLASS(PopupWindow, (Component), (), (popupTransform_, dimmer_), ())
+    BOOST_DESCRIBE_CLASS(PopupWindow, (Component), (coversScreen), (popupTransform_, dimmer_), ())
 
 public:
+    // While it is open, neither the home nor the board is free.
+    bool coversScreen = true;
+
     bool IsAnimating() const override { return isAnimating_; }
     void SetAnimating(bool isAnimating) override { isAnimating_ = isAnimating; }
     Component& GetMainWindow() override { return *this; }

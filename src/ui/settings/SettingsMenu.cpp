@@ -5,7 +5,6 @@
 #include "core/LocalizedText.h"
 #include "data/model/PlayerProfile.h"
 #include "data/sync/ProgressSyncService.h"
-#include "data/sync/ProgressWipeService.h"
 #include "engine/content/ComponentType.h"
 #include "engine/sound/Sounds.h"
 #include "engine/system/Device.h"
@@ -17,6 +16,7 @@
 #include "ui/popups/TrackingConsent.h"
 #include "ui/settings/GraphicsPanel.h"
 #include "ui/settings/LanguagePanel.h"
+#include "ui/settings/ProgressWipeService.h"
 #include "ui/settings/SoundPanel.h"
 #include "ui/settings/WebPages.h"
 

@@ -6,6 +6,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/sound/Sounds.h"
 #include "engine/system/Preferences.h"
+#include "engine/system/outside/OutsideServices.h"
 #include "engine/ui/Toggle.h"
 #include "ui/settings/VibrationFeedback.h"
 
@@ -38,6 +39,11 @@ void SoundPanel::Init() {
     Restore(*vibrationBtn_, VibrationKey);
     ApplyToControllers();
 
+    for (const AdKind kind : {AdKind::Rewarded, AdKind::Interstitial}) {
+        AdEvents& ads = OutsideServices::Get().ads->Events(kind);
+        ads.Displayed.AddOnce(this, &SoundPanel::OnAdDisplayed);
+        ads.Hidden.AddOnce(this, &SoundPanel::OnAdHidden);
+    }
     for (const auto& [toggle, key] :
          {std::pair(soundBtn_, SoundKey), {musicBtn_, MusicKey}, {vibrationBtn_, VibrationKey}}) {
         toggle->Switched.Clear();

@@ -8,6 +8,7 @@
 namespace hearth {
 
 class Toggle;
+struct AdReport;
 
 // The switches for sounds, music and vibration. What the player chose is kept between runs.
 class SoundPanel : public Component {
@@ -18,12 +19,15 @@ public:
     void SetControllers(Ref<SceneObject> sound, Ref<SceneObject> music);
     // Reads what the player chose. May be called again at any time.
     void Init();
-    // While an advertisement plays nothing else is heard. The player's choice stays what it was.
+    // While an advertisement plays nothing else is heard; the panel sees to that itself. The player's choice stays what
+    // it was.
     void TemporaryMute(bool isOn);
 
 private:
     void Switch(const char* preference, bool isOn);
     void ApplyToControllers();
+    void OnAdDisplayed(const AdReport&) { TemporaryMute(true); }
+    void OnAdHidden(const AdReport&) { TemporaryMute(false); }
 
     Ref<Toggle> soundBtn_, musicBtn_, vibrationBtn_;
     Ref<SceneObject> soundController_, musicController_;

@@ -56,7 +56,7 @@ struct BoardShell : TestShell {
     BoardController& board = GameRegister::Get<BoardController>();
     RechargeService& recharge = GameRegister::Get<RechargeService>();
     ItemDragController& drag = GameRegister::Get<ItemDragController>();
-    MergeMenu& window = *menu->mergeMenu;
+    MergeMenu& window = MergeMenu::Get();
 };
 
 }  // namespace hearth

@@ -1,5 +1,4 @@
 #include "data/store/PlayerProfileRepository.h"
-#include "data/sync/ProgressWipeService.h"
 #include "data/sync/RegistrationDayCounter.h"
 #include "data/sync/SessionCounter.h"
 #include "data/sync/SpentTimeTracker.h"
@@ -10,6 +9,7 @@
 #include "tests/engine/system/TestFolder.h"
 #include "tests/net/ScriptedServer.h"
 #include "tests/ui/TestShell.h"
+#include "ui/settings/ProgressWipeService.h"
 
 namespace hearth {
 namespace {

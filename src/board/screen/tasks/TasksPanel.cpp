@@ -17,8 +17,7 @@
 #include "engine/ui/LineLayoutGroup.h"
 #include "engine/ui/ScrollView.h"
 #include "ui/helpers/UiUtils.h"
-#include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
+#include "ui/popups/Windows.h"
 
 namespace hearth {
 
@@ -28,10 +27,6 @@ namespace {
 
 constexpr double SlideSeconds = 0.5, ShrinkSeconds = 0.2;
 constexpr float LineY = -100;  // of the middles of all cells in the content
-
-bool IsOpen(const Ref<Component>& window) {
-    return window && window->IsActiveAndEnabled();
-}
 
 }  // namespace
 
@@ -215,8 +210,7 @@ void TasksPanel::Rebuild() {
 }
 
 void TasksPanel::RebuildSlow() {
-    if (IsTaskCompletion || !IsActiveAndEnabled() || IsOpen(GameRegister::Get<AppMenu>().MainMenu->rewardingPopup))
-        return;
+    if (IsTaskCompletion || !IsActiveAndEnabled() || Windows::IsOpen("PurchaseRewardsPopup")) return;
     if (IsTasksUpdate) StopRoutines();
     StartRoutine(RebuildSlowRoutine());
 }
@@ -228,7 +222,7 @@ Routine TasksPanel::RebuildSlowRoutine() {
     co_await Seconds(0.1);
 
     RefreshSpecialCells();
-    if (!IsOpen(GameRegister::Get<AppMenu>().MainMenu->dailyQuestPopup)) MergeMenu::Get().UpdateRewardSlot();
+    if (!Windows::IsOpen("DailyQuestPopup")) MergeMenu::Get().UpdateRewardSlot();
 
     // A copy: the orders may be replaced while this waits.
     const std::vector<QuestTaskStructure> tasks = GameRegister::Get<CurrentBoardContext>().ActiveTasks();

@@ -9,19 +9,10 @@
 #include "engine/base/Text.h"
 #include "engine/record/Enum.h"
 #include "engine/system/outside/OutsideServices.h"
-#include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
-#include "ui/settings/SettingsMenu.h"
-#include "ui/settings/SoundPanel.h"
 
 namespace hearth {
 
 namespace {
-
-void Mute(bool isOn) {
-    const Ref<MainMenu>& menu = GameRegister::Get<AppMenu>().MainMenu;
-    if (menu && menu->settingsMenu) menu->settingsMenu->Sound()->TemporaryMute(isOn);
-}
 
 void LogAll(AdEvents& events) {
     const std::pair<const char*, Event<const AdReport&>*> all[] = {
@@ -44,12 +35,8 @@ AdUnit::AdUnit(AdKind kind, std::string id) : mediation_(*OutsideServices::Get()
     LogAll(events);
     events.Loaded.Add([this](const AdReport&) { failures_ = 0; });
     events.LoadFailed.Add(this, &AdUnit::OnLoadFailed);
-    events.Displayed.Add([](const AdReport&) { Mute(true); });
     events.DisplayFailed.Add([this](const AdReport&) { Load(); });
-    events.Hidden.Add([this](const AdReport&) {
-        Mute(false);
-        Load();
-    });
+    events.Hidden.Add([this](const AdReport&) { Load(); });
 }
 
 void AdUnit::Load() {

@@ -1,4 +1,4 @@
-#include "data/sync/ProgressWipeService.h"
+#include "ui/settings/ProgressWipeService.h"
 
 #include "core/GameRegister.h"
 #include "core/LocalizedText.h"
@@ -10,9 +10,8 @@
 #include "notices/MessageBoxService.h"
 #include "notices/PurchaseErrorMessages.h"
 #include "protocol/message/SyncMessages.h"
-#include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/popups/CaptchaPopup.h"
+#include "ui/popups/Windows.h"
 
 namespace hearth {
 
@@ -41,8 +40,8 @@ void ProgressWipeService::StartWipe() {
 }
 
 void ProgressWipeService::AskForCode() {
-    GameRegister::Get<AppMenu>().MainMenu->captchaPopup->Show(LocalizedText::Localize("StartFromScratch"),
-                                                              {this, &ProgressWipeService::SendWipe});
+    Windows::Find<CaptchaPopup>()->Show(LocalizedText::Localize("StartFromScratch"),
+                                        {this, &ProgressWipeService::SendWipe});
 }
 
 void ProgressWipeService::SendWipe(const std::string& code) {

@@ -1,4 +1,4 @@
-#include "economy/rules/ShopScreens.h"
+#include "economy/screen/ShopWindows.h"
 
 #include <algorithm>
 
@@ -14,13 +14,15 @@
 #include "ui/hub/ScreenStateQuery.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/InformationPopup.h"
+#include "ui/popups/Windows.h"
 
 namespace hearth {
 
 namespace {
 
-const Ref<MainMenu>& Menu() {
-    return GameRegister::Get<AppMenu>().MainMenu;
+Ref<TopMenu> TopBar() {
+    const Ref<MainMenu>& menu = GameRegister::Get<AppMenu>().MainMenu;
+    return menu ? menu->topMenu : nullptr;
 }
 
 bool Has(const std::vector<GenericAwardStructure>& awards, AssetKind kind) {
@@ -29,8 +31,9 @@ bool Has(const std::vector<GenericAwardStructure>& awards, AssetKind kind) {
 
 }  // namespace
 
-void ShopScreens::ShowNotEnough(AssetKind kind) {
-    if (kind == AssetKind::STARS && Menu() && Menu()->starInfo) return Menu()->starInfo->Show();
+void ShopWindows::ShowNotEnough(AssetKind kind) {
+    const auto whereStarsAre = Windows::Find<InformationPopup>("StarInfo");
+    if (kind == AssetKind::STARS && whereStarsAre) return whereStarsAre->Show();
     if (kind == AssetKind::ENERGY)
         PurchaseErrorMessages::ShowErrorToast(FormatOrPlain(LocalizedText::Localize("BankNotEnoughResources"),
                                                             LocalizedText::Localize("NotEnoughEnergy")),
@@ -40,39 +43,39 @@ void ShopScreens::ShowNotEnough(AssetKind kind) {
     NotYet("the windows in which crystals and energy are to be had");
 }
 
-void ShopScreens::ShowBought(const std::vector<GenericAwardStructure>& awards) {
+void ShopWindows::ShowBought(const std::vector<GenericAwardStructure>& awards) {
     NotYet("the window that shows what was bought");
-    if (!Menu() || !Menu()->topMenu) return;
-    Menu()->topMenu->GetTweensFromCenter(Has(awards, AssetKind::CREDITS), Has(awards, AssetKind::STARS),
-                                         Has(awards, AssetKind::ENERGY))();
+    if (const Ref<TopMenu> top = TopBar())
+        top->GetTweensFromCenter(Has(awards, AssetKind::CREDITS), Has(awards, AssetKind::STARS),
+                                 Has(awards, AssetKind::ENERGY))();
 }
 
-void ShopScreens::RefreshShop() {
+void ShopWindows::RefreshShop() {
     NotYet("the bank and the daily quests, to show another catalogue");
-    if (Menu() && Menu()->mergeMenu) Menu()->mergeMenu->TasksPanel->RebuildSlow();
+    if (const auto board = Windows::Find<MergeMenu>()) board->TasksPanel->RebuildSlow();
 }
 
-bool ShopScreens::ShowOffer(const std::string&) {
+bool ShopWindows::ShowOffer(const std::string&) {
     NotYet("the bank, to open on an offer");
     return false;
 }
 
-bool ShopScreens::IsBankOpen() const {
-    return Menu() && Menu()->bankMenu && Menu()->bankMenu->IsActiveAndEnabled();
+bool ShopWindows::IsBankOpen() const {
+    return Windows::IsOpen("BankMenu");
 }
 
-bool ShopScreens::IsBoardOpen() const {
-    return Menu() && Menu()->mergeMenu && Menu()->mergeMenu->IsActiveAndEnabled();
+bool ShopWindows::IsBoardOpen() const {
+    return Windows::IsOpen<MergeMenu>();
 }
 
-bool ShopScreens::IsBusy() const {
+bool ShopWindows::IsBusy() const {
     if (GameRegister::Get<ScreenStateQuery>().IsAnyPopupOpen()) return true;
     if (!IsBoardOpen()) return false;
-    const MergeMenu& board = *Menu()->mergeMenu;
+    const MergeMenu& board = MergeMenu::Get();
     return board.TasksPanel->IsTaskCompletion || board.DraggedItemUid() >= 0;
 }
 
-bool ShopScreens::ShowLoginReward(const std::vector<GenericAwardStructure>&) {
+bool ShopWindows::ShowLoginReward(const std::vector<GenericAwardStructure>&) {
     NotYet("the window with the gifts that come with the log-in");
     return false;
 }

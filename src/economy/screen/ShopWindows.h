@@ -1,0 +1,20 @@
+#pragma once
+
+#include "economy/rules/ShopScreens.h"
+
+namespace hearth {
+
+// The windows that the economy opens. Where one doesn't exist yet, nothing is shown.
+class ShopWindows : public ShopScreens {
+public:
+    void ShowNotEnough(AssetKind kind) override;
+    void ShowBought(const std::vector<GenericAwardStructure>& awards) override;
+    void RefreshShop() override;
+    bool ShowOffer(const std::string& key) override;
+    bool IsBankOpen() const override;
+    bool IsBoardOpen() const override;
+    bool IsBusy() const override;
+    bool ShowLoginReward(const std::vector<GenericAwardStructure>& awards) override;
+};
+
+}  // namespace hearth

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <initializer_list>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/frame/Engine.h"
+#include "engine/scene/Component.h"
+
+namespace hearth {
+
+// All windows of the interface, open or closed. Each puts itself here when it is built, so that a new one needs its
+// class and its layout alone:
+//
+//     if (const auto bank = Windows::Find<BankMenu>()) bank->Show();
+class Windows {
+public:
+    // PopupWindow does this for those that derive from it; others call it in their OnBuilt. One that doesn't cover the
+    // screen is in nobody's way: the home and the board count as free while it is open.
+    static void Add(Component& window, bool coversScreen = true);
+
+    // The window of this type or interface; none when the layout has no such. A name picks one of several: that of its
+    // object, or that of its class, which need not exist yet: Find<Component>("FortuneWheelPopup").
+    template <class T>
+    static Ref<T> Find(std::string_view name = {}) {
+        for (const Entry& entry : Engine::Part<Windows>().all_)
+            if (const Ref<T> found = entry.window.As<T>(); found && (name.empty() || entry.IsCalled(name)))
+                return found;
+        return nullptr;
+    }
+
+    static bool IsOpen(const Ref<Component>& window) { return window && window->IsActiveAndEnabled(); }
+    static bool IsOpen(std::string_view name) { return IsOpen(Find<Component>(name)); }
+    template <class T>
+    static bool IsOpen() {
+        return IsOpen(Find<T>().template As<Component>());
+    }
+    // Whether any window that covers the screen is open besides these.
+    static bool IsAnyOpenBut(std::initializer_list<Ref<Component>> these);
+
+private:
+    struct Entry {
+        Ref<Component> window;
+        std::string type;
+        bool coversScreen;
+
+        bool IsCalled(std::string_view name) const;
+    };
+
+    std::vector<Entry> all_;
+};
+
+}  // namespace hearth

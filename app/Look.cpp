@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/LookAtBoard.h"
+#include "app/WorldStage.h"
 #include "engine/base/Clock.h"
 #include "engine/base/ContentFolder.h"
 #include "engine/base/Error.h"
@@ -69,7 +70,9 @@ public:
         const Ref<SceneObject> layout = Templates::Get().Find(name);
         if (!layout) return;
         if (shown_) shown_->Destroy();
-        shown_ = &Instantiate(*layout, layout->Get<Canvas>() ? nullptr : &Object());
+        const bool isOfWorld = IsOfWorld(*layout);
+        Object().Find("Ground")->SetActive(!isOfWorld);
+        shown_ = isOfWorld ? &ShowInWorld(*layout) : &Instantiate(*layout, layout->Get<Canvas>() ? nullptr : &Object());
         shown_->SetActive(true);  // windows are closed from the start
         name_ = name;
     }

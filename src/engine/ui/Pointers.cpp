@@ -63,6 +63,10 @@ Pointers::Finger& Pointers::Find(int id) {
     return fingers_.back();
 }
 
+bool Pointers::HasPressedInterface(int id) const {
+    return std::ranges::any_of(fingers_, [id](const Finger& f) { return f.id == id && f.hasPressedInterface; });
+}
+
 void Pointers::Run() {
     const Input& input = Input::Get();
     const std::vector<Input::PointerEvent>& events = input.PointerEvents();
@@ -134,6 +138,7 @@ void Pointers::Press(Finger& finger) {
         CancelDrag(finger);
     }
     finger.isDown = true;
+    finger.hasPressedInterface = static_cast<bool>(finger.under);
     finger.pressPlace = finger.place;
     finger.pressed = finger.under;
     finger.awaitsUp = Handler<IPointerUp>(finger.under);
@@ -177,7 +182,7 @@ void Pointers::Release(Finger& finger) {
         finger.isDragging = false;
         Send(std::exchange(finger.dragged, nullptr), &IEndDrag::OnEndDrag, end);
     }
-    finger.isDown = finger.isDragging = false;
+    finger.isDown = finger.isDragging = finger.hasPressedInterface = false;
     finger.pressed = finger.dragged = nullptr;
     if (finger.id != 0)  // a finger is gone, a mouse stays
         Send(std::exchange(finger.entered, nullptr), &IPointerExit::OnPointerExit, EventOf(finger));

@@ -19,6 +19,8 @@ public:
     // Whether the primary pointer is over the interface and not over the world, as this frame's events found it: a tap
     // that closed a window was over it.
     bool IsOverInterface() const { return isOverInterface_; }
+    // Whether a finger that is down was put there onto the interface.
+    bool HasPressedInterface(int finger) const;
 
 private:
     struct Finger {
@@ -28,7 +30,7 @@ private:
         Ref<SceneObject> entered;  // whoever heard that the pointer came
 
         bool wasHeard = false;  // in this frame
-        bool isDown = false, isDragging = false;
+        bool isDown = false, isDragging = false, hasPressedInterface = false;
         Vector2 pressPlace, lastDragPlace;
         Ref<SceneObject> pressed;
         Ref<SceneObject> awaitsUp, awaitsClick, dragged;

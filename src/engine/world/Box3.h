@@ -15,6 +15,7 @@ struct Box3 {
 
     Vector3 Max() const { return min + size; }
     Vector3 Middle() const { return min + size * 0.5f; }
+    bool operator==(const Box3&) const = default;
     // Its borders included.
     bool Contains(Vector3 p) const {
         const Vector3 max = Max();

@@ -6,6 +6,7 @@
 #include "engine/scene/Transform.h"
 #include "engine/ui/Image.h"
 #include "engine/world/IsoWorld.h"
+#include "engine/world/WorldCamera.h"
 
 namespace hearth {
 
@@ -29,13 +30,15 @@ void IsoObject::SetSize(Vector3 size) {
     PutInPlace();
 }
 
-void IsoObject::SetOrder(int order) {
-    order_ = order;
-}
-
 void IsoObject::SetSorted(bool isSorted) {
     isSorted_ = isSorted;
     PutInPlace();
+}
+
+bool IsoObject::IsInView() const {
+    const Ref<IsoWorld> world = World();
+    const Ref<WorldCamera> camera = world ? world->Camera() : nullptr;
+    return camera && camera->Sees(world->OutlineOf(Bounds()));
 }
 
 void IsoObject::PutInPlace() {

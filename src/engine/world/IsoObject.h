@@ -32,12 +32,15 @@ public:
 
     // A higher one is drawn above all lower ones, wherever they stand.
     int Order() const { return order_; }
-    void SetOrder(int order);
+    void SetOrder(int order) { order_ = order; }
 
     // Off: it keeps its turn among the others, and its transform belongs to whoever moves or scales it. On again, it
     // is back in its place.
     bool IsSorted() const { return isSorted_; }
     void SetSorted(bool isSorted);
+
+    // Whether any of its box is on the screen.
+    bool IsInView() const;
 
 protected:
     void OnBuilt() override { PutInPlace(); }
@@ -48,6 +51,9 @@ private:
     Vector3 corner_, box_{1, 1, 0};
     int order_ = 0;
     bool isSorted_ = true;
+
+    friend class IsoWorld;
+    int turn_ = -1;  // its number among those that the world sorts
 };
 
 }  // namespace hearth

@@ -246,9 +246,8 @@ void Animator::TakeTransition() {
 bool Animator::IsDue(const Transition& transition) const {
     if (transition.target == AnimatorGraph::None || Share(now_) < transition.after) return false;
     if (transition.after < 0 && transition.conditions.empty()) return false;
-    return std::all_of(transition.conditions.begin(), transition.conditions.end(), [this](const auto& condition) {
-        return condition.Holds(Value(condition.parameter));
-    });
+    return std::all_of(transition.conditions.begin(), transition.conditions.end(),
+                       [this](const auto& condition) { return condition.Holds(Value(condition.parameter)); });
 }
 
 void Animator::Enter(std::size_t state, float seconds, std::string_view name) {

@@ -125,7 +125,7 @@ public:
     AnimatorGraph() = default;
 
     std::vector<animator::Parameter> parameters;
-    std::vector<animator::State> states;  // it begins in the first
+    std::vector<animator::State> states;     // it begins in the first
     std::vector<animator::Movement> always;  // in every state
     std::vector<animator::Transition> fromAnywhere;
     std::vector<std::string> parts;  // all that is moved, as `of` says it

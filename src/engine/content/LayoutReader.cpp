@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cctype>
+#include <set>
 
 #include "engine/base/Text.h"
 #include "engine/base/TypeName.h"
@@ -189,11 +190,13 @@ void LayoutReader::MakeInside(pugi::xml_node element, SceneObject& object) {
         parts_.push_back({part, target});
         MakeInside(part, *target);
     }
+    std::set<std::string_view> named;
     for (const pugi::xml_node child : element.children()) {
         const std::string_view name = child.name();
         if (child.type() != pugi::node_element) continue;
         if (name.starts_with(With)) {
-            if (Component* component = MakeComponent(child, name.substr(With.size()), object))
+            const bool isAnother = !named.insert(name).second;
+            if (Component* component = MakeComponent(child, name.substr(With.size()), object, isAnother))
                 parts_.push_back({child, &object, component});
         } else if (name != "Part" && StandsForItself(name)) {
             Make(child, &object, child.name());
@@ -202,13 +205,14 @@ void LayoutReader::MakeInside(pugi::xml_node element, SceneObject& object) {
 }
 
 // The one that a template brought, or a new one.
-Component* LayoutReader::MakeComponent(pugi::xml_node element, std::string_view typeName, SceneObject& object) {
+Component* LayoutReader::MakeComponent(pugi::xml_node element, std::string_view typeName, SceneObject& object,
+                                       bool isAnother) {
     const ComponentType* type = ComponentType::Find(typeName);
     if (!type) {
         file_.Report(element, "there is no component " + Quoted(typeName) + Suggestion(typeName, ComponentNames()));
         return nullptr;
     }
-    Component* there = FindComponent(object, typeName);
+    Component* there = isAnother ? nullptr : FindComponent(object, typeName);
     return there ? there : &builder_.Add(object, type->make());
 }
 

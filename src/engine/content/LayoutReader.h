@@ -32,7 +32,8 @@ private:
 
     void Make(pugi::xml_node element, SceneObject* parent, std::string defaultName);
     void MakeInside(pugi::xml_node element, SceneObject& object);
-    Component* MakeComponent(pugi::xml_node element, std::string_view typeName, SceneObject& object);
+    Component* MakeComponent(pugi::xml_node element, std::string_view typeName, SceneObject& object,
+                             bool isAnother = false);
     void FindOwners(pugi::xml_node element, SceneObject& object);
 
     void Fill(const Part& part);

@@ -78,7 +78,9 @@ TEST_F(LayoutTest, FillsFieldsOfEveryKind) {
                 <hinges><item at="1,2" color="#00ff00" wall="#House"/><item at="3,4"/></hinges>
             </Door.Lamp>
             <Object name="Inside" active="no">
-                <Door name="Back" title="a &amp; b" scale="0.5"/>
+                <Door name="Back" title="a &amp; b" scale="0.5">
+                    <with.Lamp color="#ff0000"/><with.Lamp color="#00ff00"/>
+                </Door>
             </Object>
         </Object>)");
     calls.clear();
@@ -96,6 +98,9 @@ TEST_F(LayoutTest, FillsFieldsOfEveryKind) {
     EXPECT_EQ(front.hinges_[0].wall, Ref(&copy));
     EXPECT_EQ(front.doors_[1], Ref(&back));
     EXPECT_EQ(back.title_, "a & b");
+    const auto lamps = back.Object().GetAllBelow<Lamp>(true);
+    ASSERT_EQ(lamps.size(), 2u);
+    EXPECT_EQ(lamps[1]->color_, (Color{0, 1, 0, 1}));
     front.onOpen_();
     front.onTurn_(90);
     EXPECT_EQ(back.opened, 1);

@@ -1,0 +1,66 @@
+#include "location/things/SkinManager.h"
+
+#include <algorithm>
+
+#include "engine/base/Log.h"
+#include "engine/content/ComponentType.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Image.h"
+
+namespace hearth {
+
+HEARTHFOLD_COMPONENT(SpriteSkin);
+HEARTHFOLD_COMPONENT(SkinManager);
+IMPLEMENT_RECORD(SpriteSkinInfo)
+IMPLEMENT_RECORD(SkinEntity)
+
+namespace {
+
+bool HaveAll(const SkinEntity& entity, std::string_view skinId) {
+    return std::all_of(entity.items.begin(), entity.items.end(),
+                       [skinId](const Ref<SpriteSkin>& item) { return item && item->SkinExist(skinId); });
+}
+
+}  // namespace
+
+const SpriteSkinInfo* SpriteSkin::Find(std::string_view skinId) const {
+    for (const SpriteSkinInfo& skin : skins_)
+        if (skin.skinId == skinId) return &skin;
+    return nullptr;
+}
+
+void SpriteSkin::ChangeSkin(std::string_view skinId) {
+    const SpriteSkinInfo* skin = Find(skinId);
+    if (!skin) return LogError(" Skin with id " + std::string(skinId) + " not found in object " + Object().Name());
+    if (const Ref<Image> image = Object().Get<Image>())
+        image->SetSprite(skin->skinSprite);
+    else
+        LogError("Object " + Object().Name() + " doesn't have an Image!");
+}
+
+const SkinEntity* SkinManager::Find(std::string_view entityId) const {
+    for (const SkinEntity& entity : entities_)
+        if (entity.id == entityId) return &entity;
+    return nullptr;
+}
+
+bool SkinManager::TryChangeSkin(std::string_view entityId, std::string_view skinId) {
+    const auto entity =
+        std::find_if(entities_.begin(), entities_.end(), [&](const auto& e) { return e.id == entityId; });
+    if (entity == entities_.end() || !HaveAll(*entity, skinId)) return false;
+    for (const Ref<SpriteSkin>& item : entity->items) item->ChangeSkin(skinId);
+    entity->skinId = skinId;
+    return true;
+}
+
+bool SkinManager::ExistSkin(std::string_view entityId, std::string_view skinId) const {
+    const SkinEntity* entity = Find(entityId);
+    return entity && !entity->items.empty() && HaveAll(*entity, skinId);
+}
+
+std::string SkinManager::GetCurrentSkin(std::string_view entityId) const {
+    const SkinEntity* entity = Find(entityId);
+    return entity ? entity->skinId : "";
+}
+
+}  // namespace hearth

@@ -7,6 +7,7 @@
 #include "engine/ui/Interface.h"
 #include "events/screen/choicebox/ChoiceBoxPopup.h"
 #include "quests/screen/level/LevelUpBox.h"
+#include "ui/hub/IQuestBox.h"
 #include "ui/hub/ScreenStateQuery.h"
 #include "ui/popups/AdvertisingRewardsPopup.h"
 #include "ui/popups/CaptchaPopup.h"
@@ -21,7 +22,7 @@ namespace {
 struct Window {
     const char* name;
     std::function<void(MainMenu&)> open;
-    const char* close;  // the button that always closes it
+    const char* close;  // the button that always closes it; none: a tap beside it
 };
 
 MessageBoxService& Messages() {
@@ -33,6 +34,10 @@ void Choose(MainMenu& menu) {
     const auto box = MakeShared<GridItem>(kind, GridItemOptions());
     box->guaranteedItems = {{.assetKind = AssetKind::ITEM, .count = 1, .itemId = 1}};
     Windows::Find<ChoiceBoxPopup>()->Show(box);
+}
+
+Shared<QuestResource> SomeQuest() {
+    return MakeShared<QuestResource>(QuestConfigRecord{{.id = 1001, .requiredStars = 5}});
 }
 
 // Whoever builds a window adds it here.
@@ -49,6 +54,7 @@ const Window AllWindows[] = {
      },
      "Collect"},
     {"the level", [](MainMenu& menu) { Windows::Find<LevelUpBox>()->Show(); }, "LevelUpBox/Panel/Close"},
+    {"a quest", [](MainMenu&) { Windows::Find<IQuestBox>()->Show(SomeQuest(), true, nullptr, false); }, nullptr},
     {"a choice", Choose, "ChoiceBox/Panel/Close"},
     {"consent", [](MainMenu& menu) { Windows::Find<GdprPopup>()->Show(nullptr); }, "Decline"},
     {"message", [](MainMenu&) { Messages().ShowMessage("", ""); }, "Ok"},
@@ -61,8 +67,12 @@ struct EveryWindowTest : testing::TestWithParam<Window> {
     TestShell shell{{540, 960}};
     const Window& window = GetParam();
 
-    void TapIfThere(const char* button) {
-        if (TestShell::Find(button) && TestShell::Find(button)->IsActive()) shell.TapOn(button);
+    void TapBeside() { shell.Tap({270, 955}); }
+    void CloseIfOpen() {
+        if (!window.close)
+            TapBeside();
+        else if (TestShell::Find(window.close) && TestShell::Find(window.close)->IsActive())
+            shell.TapOn(window.close);
     }
     // A tap on the button that opens the settings reaches it, and a window opens.
     void ExpectFreeScreen(const std::string& after) {
@@ -72,8 +82,8 @@ struct EveryWindowTest : testing::TestWithParam<Window> {
         ASSERT_TRUE(hit && &hit->Object() == &button) << after;
         window.open(*shell.menu);
         shell.Run(0.5);
-        ASSERT_TRUE(TestShell::Find(window.close)) << after;
-        shell.TapOn(window.close);
+        ASSERT_TRUE(!window.close || TestShell::Find(window.close)) << after;
+        CloseIfOpen();
         shell.Run(2);
     }
 };
@@ -81,11 +91,8 @@ struct EveryWindowTest : testing::TestWithParam<Window> {
 TEST_P(EveryWindowTest, NeverLeavesTheScreenBlocked) {
     const std::pair<const char*, std::function<void()>> deeds[] = {
         {"back", [&] { shell.Back(); }},
-        {"its button", [&] { TapIfThere(window.close); }},
-        {"a tap beside it",
-         [&] {
-             shell.Tap({270, 955});
-         }},
+        {"its button", [&] { CloseIfOpen(); }},
+        {"a tap beside it", [&] { TapBeside(); }},
         {"opening it again", [&] { window.open(*shell.menu); }},
     };
     for (const auto& [first, doFirst] : deeds) {
@@ -99,10 +106,10 @@ TEST_P(EveryWindowTest, NeverLeavesTheScreenBlocked) {
                 shell.Run(2);
                 // What is still open has a way out; several messages may wait in a row.
                 for (int i = 0; i < 4 && !ScreenStateQuery().IsHomeFree(); ++i) {
-                    TapIfThere(window.close);
+                    CloseIfOpen();
                     shell.Run(2);
                 }
-                TapIfThere(window.close);
+                CloseIfOpen();
                 shell.Run(2);
                 ExpectFreeScreen(Format("{0} after {1} s, then {2}", first, moment, second));
                 if (HasFatalFailure()) return;

@@ -7,7 +7,7 @@
 #include "data/model/PlayerProfile.h"
 #include "data/sync/ConfigService.h"
 #include "data/sync/ProgressSyncService.h"
-#include "economy/ProfileInitController.h"
+#include "data/sync/Session.h"
 #include "engine/base/Guard.h"
 #include "engine/base/Log.h"
 #include "engine/content/ComponentType.h"
@@ -21,6 +21,7 @@
 #include "protocol/message/SyncMessages.h"
 #include "quests/rules/QuestManager.h"
 #include "services/rules/LinkedProfileHandler.h"
+#include "services/rules/PlatformServices.h"
 #include "services/rules/analytics/AnalyticsService.h"
 #include "services/rules/analytics/AnrSupervisorBridge.h"
 #include "ui/connection/ConnectionStatusPresenter.h"
@@ -70,11 +71,13 @@ void ApplicationManager::OnInitialSyncSucceeded(const InitialSyncResponse& respo
     MobileLogger::Log(Format("Initial sync successfully authorized as profile #{0}", profile ? profile->id : 0));
     GameRegister::Get<GameServerClient>().LogFailures = true;
 
-    ProfileInitController& session = GameRegister::Get<ProfileInitController>();
+    Session& session = GameRegister::Get<Session>();
     session.OnProfileUpdated(true, true);
-    session.OnSyncReady();
+    GameRegister::Get<LoadingOverlay>().Hide();
+    GameRegister::Get<PlatformServices>().RegisterForNotifications();
+    GameRegister::Get<ProgressSyncService>().SendProfileName();
     if (response.enterAccount) session.OnLoginResponse(*response.enterAccount);
-    if (profile) session.SetLoginCount(profile->loginCount);
+    if (profile) GameRegister::Get<PlayerProfile>().loginCount = profile->loginCount;
     testMarker->InitId(GameRegister::Get<PlayerProfile>().Id());
 
     gamePlaceSwitch.CaptureThemeVolume();

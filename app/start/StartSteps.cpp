@@ -1,4 +1,5 @@
 #include "app/start/ApplicationManager.h"
+#include "app/start/LoginSteps.h"
 #include "board/rules/RechargeService.h"
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
@@ -10,7 +11,8 @@
 #include "data/sync/LoadLocalStore.h"
 #include "data/sync/ProgressSyncService.h"
 #include "data/sync/RegistrationDayCounter.h"
-#include "economy/ProfileInitController.h"
+#include "data/sync/Session.h"
+#include "data/sync/SessionCounter.h"
 #include "economy/rules/CatalogService.h"
 #include "economy/rules/EnergyService.h"
 #include "economy/rules/OfferService.h"
@@ -33,6 +35,7 @@
 #include "services/rules/analytics/AnalyticsService.h"
 #include "services/rules/analytics/AnrSupervisorBridge.h"
 #include "services/rules/analytics/InstallAttributionBehaviour.h"
+#include "services/rules/analytics/StatsEventReporter.h"
 #include "ui/connection/ConnectionStatusPresenter.h"
 #include "ui/curtain/IntroScreenLock.h"
 #include "ui/helpers/GuiConfigsInfo.h"
@@ -82,7 +85,7 @@ struct StartSteps {
     }
     static void Data(Self&) {
         GameRegister::Get<ResourceManager>();
-        GameRegister::Get<ProfileInitController>();  // and with it the live profile, which the store then fills
+        GameRegister::Get<PlayerProfile>();  // which the store then fills
         GameRegister::Get<Ticker>();
     }
     static void LocalStore(Self&) { LoadLocalStore(); }
@@ -131,9 +134,26 @@ struct StartSteps {
     static void Recharge(Self&) { Tick<RechargeService>(); }
     static void Effects(Self&) { GuiConfigsInfo::Instance().Vfx.Init(); }
     static void MainMenu(Self& self) { self.mainMenu->Init(); }
+    static void LogIn(Self&) {
+        Session& session = GameRegister::Get<Session>();
+        session.ProfileUpdated.Add([](bool, bool) { ShowProfileId(); });
+        session.LoggedIn.Add(RunLoginSteps);
+    }
+    static void ShowProfileId() {
+        if (const int id = GameRegister::Get<PlayerProfile>().Id(); id > 0)
+            GameRegister::Get<IntroScreenLock>().SetProfileId(std::to_string(id));
+    }
     static void Profile(Self&) {
         try {
-            GameRegister::Get<ProfileInitController>().OnProfileInitialized();
+            Device& device = Device::Get();
+            GameRegister::Get<StatsEventReporter>().SendEvent(StatsEventReporter::AppLaunch,
+                                                              {{"deviceModel", device.Model()},
+                                                               {"os", device.OperatingSystem()},
+                                                               {"ver", GameSettings::AppVersion()}});
+            ShowProfileId();
+            SessionCounter& sessions = GameRegister::Get<SessionCounter>();
+            sessions.Increment();
+            sessions.ReportSession();
         } catch (const std::exception& error) {
             GameRegister::Get<AnalyticsService>().LogException("POST-INITIALIZE ERROR", error);
             MobileLogger::Error("POST-INITIALIZE ERROR", error, true);
@@ -178,6 +198,7 @@ std::span<const ApplicationManager::Step> ApplicationManager::Steps() {
         {"screenplays", nullptr},
         {"effects", StartSteps::Effects},
         {"main menu", StartSteps::MainMenu},
+        {"log-in", StartSteps::LogIn},
         {"profile", StartSteps::Profile},
         {"advertising", StartSteps::Advertising},
     };

@@ -2,8 +2,6 @@
 
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
-#include "data/store/SettingsTable.h"
-#include "economy/ProfileInitController.h"
 #include "net/GameServerClient.h"
 #include "protocol/message/ServerSettingsPush.h"
 
@@ -39,9 +37,7 @@ void HandshakeService::OnServerSettings(const ServerSettingsPush& push) {
     GameSettings::AppsFlyerExtraTrackingFlags = push.appsFlyerExtraTrackingFlags;
     GameSettings::FirebaseExtraTrackingFlags = push.firebaseExtraTrackingFlags;
     GameSettings::ConnectionReportUrl = push.connectionReportUrl;
-    GameRegister::Get<SettingsTable>().SaveFromSettings();
-
-    GameRegister::Get<ProfileInitController>().OnServerSettings(push);
+    SettingsReceived.Raise(push);
 }
 
 }  // namespace hearth

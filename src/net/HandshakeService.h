@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/Event.h"
+
 namespace hearth {
 
 struct ServerSettingsPush;
@@ -8,6 +10,8 @@ struct ServerSettingsPush;
 class HandshakeService {
 public:
     void Init();
+    // They are in force.
+    Event<const ServerSettingsPush&> SettingsReceived;
 
 private:
     void OnServerSettings(const ServerSettingsPush& push);

@@ -36,6 +36,7 @@ TEST(Start, BringsTheServicesToLifeInTheirOrderAndOpensTheBoard) {
                                                  "recharge",
                                                  "effects",
                                                  "main menu",
+                                                 "log-in",
                                                  "profile",
                                                  "advertising"};
     EXPECT_EQ(game.application->StepsDone(), expected);

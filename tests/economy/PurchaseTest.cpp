@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "data/resources/ResourceManager.h"
-#include "economy/ProfileInitController.h"
+#include "data/sync/Session.h"
 #include "economy/rules/CatalogService.h"
 #include "economy/rules/OfferService.h"
 #include "economy/rules/PaymentController.h"
@@ -28,7 +28,7 @@ struct PurchaseTest : SyncTest {
         std::filesystem::remove_all(DataFolder());
         GameSettings::PlatformId = "player " + std::to_string(++players);
         Start();
-        GameRegister::Get<ProfileInitController>().OnLoginResponse(*game->login->enterAccount);
+        GameRegister::Get<Session>().OnLoginResponse(*game->login->enterAccount);
         payments = &GameRegister::Get<PaymentController>();
         ads = &GameRegister::Get<AdvertisingBehaviour>();
         ads->InitAndShowGdprOverlays(nullptr);
@@ -221,6 +221,7 @@ TEST_F(PurchaseTest, TheNamesOfTheSampleMeanWhatTheyShould) {
         if (PaymentKeys::IsCreditsPack(payment->paymentKey)) EXPECT_EQ(payment->paymentType, BankProductType::CREDITS);
         EXPECT_FALSE(PaymentKeys::IsInstantOffer(payment->paymentKey)) << payment->paymentKey;
     }
+    GameRegister::Get<OfferService>().Init();
     GameRegister::Get<CatalogService>().RefreshCatalog(std::string(PaymentKeys::InstantEnergy), nullptr, nullptr);
     game->Settle();
     EXPECT_TRUE(GameRegister::Get<OfferService>().GetInstantEnergyOffer());

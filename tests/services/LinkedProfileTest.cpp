@@ -1,4 +1,5 @@
-#include "economy/ProfileInitController.h"
+#include "data/sync/Session.h"
+#include "data/sync/SessionCounter.h"
 #include "engine/content/Instantiate.h"
 #include "engine/content/Templates.h"
 #include "engine/system/Localization.h"
@@ -20,8 +21,8 @@ struct LinkedProfileTest : SyncTest {
         Start();
         box = Instantiate(*Templates::Get().Find("interface")).Get<GuiInfo>()->msgBox;
         GameRegister::Get<MessageBoxService>().Bind(box);
-        GameRegister::Get<ProfileInitController>().OnLoginResponse(*game->login->enterAccount);
-        GameRegister::Get<ProfileInitController>().OnProfileInitialized();
+        GameRegister::Get<Session>().OnLoginResponse(*game->login->enterAccount);
+        GameRegister::Get<SessionCounter>().Increment();
         OutsideServices::Local<LocalAccountSignIn>().result = {
             .outcome = AccountSignIn::Outcome::Success, .accountId = "katy@example.org", .token = "secret"};
         GameSettings::BindDeviceActive = true;

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "TestShell.h"
-#include "economy/ProfileInitController.h"
+#include "data/sync/Session.h"
 #include "engine/system/ScriptedDevice.h"
 #include "net/GameServerClient.h"
 #include "net/NetworkMonitor.h"
@@ -53,7 +53,7 @@ TEST_F(ConnectionTest, WhatNeedsTheServerIsNotDoneBeforeItAnswered) {
     };
     ask();
     EXPECT_EQ(shell.menu->popupMessage->pool->ActiveObjects().size(), 1u);
-    GameRegister::Get<ProfileInitController>().OnProfileUpdated(true, true);
+    GameRegister::Get<Session>().OnProfileUpdated(true, true);
     ask();
     EXPECT_EQ(told, "off on ");
 }
@@ -71,7 +71,7 @@ TEST_F(ConnectionTest, WhenNothingComesAtTheStartTheReasonIsFound) {
     shell.Run(8);
     EXPECT_EQ(shell.TextOf("Message"), "The internet can't be reached. Please check the connection and try again.");
     shell.TapOn("Ok");
-    GameRegister::Get<ProfileInitController>().OnProfileUpdated(true, true);
+    GameRegister::Get<Session>().OnProfileUpdated(true, true);
     shell.Run(8);
     EXPECT_FALSE(box.IsShown());
 }

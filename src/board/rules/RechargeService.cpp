@@ -22,6 +22,7 @@ RechargeService::RechargeService()
       clock_(GameRegister::Get<ServerClock>()) {}
 
 void RechargeService::Init() {
+    if (std::exchange(isListening_, true)) return;
     BoardScreen& screen = GameRegister::Get<BoardScreen>();
     screen.OnShown.Add(this, &RechargeService::CheckAutoDrops);
     screen.OnItemUndoSell.Add(this, &RechargeService::CheckAutoDrops);

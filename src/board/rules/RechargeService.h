@@ -19,7 +19,7 @@ class ServerClock;
 class RechargeService : public ITickable {
 public:
     RechargeService();
-    // From now on it also reacts to what happens on the board. To be called once the player has a profile.
+    // From now on it also reacts to what happens on the board. To be called when the player has a profile.
     void Init();
     void Tick(float deltaTime) override;
 
@@ -46,6 +46,7 @@ private:
     ProgressSyncService& sync_;
     ServerClock& clock_;
     int unlockingUid_ = -1;
+    bool isListening_ = false;
 };
 
 }  // namespace hearth

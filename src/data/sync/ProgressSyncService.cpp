@@ -13,7 +13,7 @@
 #include "data/store/PlayerProfileRepository.h"
 #include "data/store/SyncRecordsTable.h"
 #include "data/sync/ConfigService.h"
-#include "economy/ProfileInitController.h"
+#include "data/sync/Session.h"
 #include "economy/rules/ShopScreens.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
@@ -39,6 +39,7 @@ ProgressSyncService::ProgressSyncService()
     : repository_(GameRegister::Get<PlayerProfileRepository>()),
       records_(GameRegister::Get<SyncRecordsTable>()),
       clock_(GameRegister::Get<ServerClock>()),
+      session_(GameRegister::Get<Session>()),
       // The last run may have moved items after it had packed these.
       needsSync_(records_.HasSyncStates()) {}
 
@@ -202,7 +203,7 @@ void ProgressSyncService::ApplySyncResponse(const InitialSyncResponse& response)
 
 void ProgressSyncService::OnSyncSucceeded(const InitialSyncResponse&) {
     MobileLogger::Log("Successfully synced progress", true);
-    GameRegister::Get<ProfileInitController>().OnProfileUpdated(true, true);
+    session_.OnProfileUpdated(true, true);
 }
 
 bool ProgressSyncService::IsAcceptableErrorCode(ServerResultCode code) const {
@@ -219,7 +220,7 @@ void ProgressSyncService::FinishSync(bool isReverted, bool showStars, bool showC
     needsSync_ = false;
     records_.Wipe();
     if (isReverted) ProgressReverted.RaiseGuarded("ProgressReverted");
-    GameRegister::Get<ProfileInitController>().OnProfileUpdated(showStars, showCredits);
+    session_.OnProfileUpdated(showStars, showCredits);
 }
 
 void ProgressSyncService::Resync(SuccessHandler onSuccess) {

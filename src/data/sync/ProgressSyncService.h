@@ -14,6 +14,7 @@ namespace hearth {
 struct NetworkStateEventArgs;
 class PlayerProfileRepository;
 class ServerClock;
+class Session;
 class SyncRecordsTable;
 
 // A lost connection, as the player has to be told of it.
@@ -89,6 +90,7 @@ private:
     PlayerProfileRepository& repository_;
     SyncRecordsTable& records_;
     ServerClock& clock_;
+    Session& session_;
     bool needsSync_;
     float elapsed_ = 0;  // with something pending, since the last request
     bool isRecovering_ = false;

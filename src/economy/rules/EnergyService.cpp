@@ -7,6 +7,7 @@
 #include "data/model/PlayerProfile.h"
 #include "data/model/ServerClock.h"
 #include "data/sync/ProgressSyncService.h"
+#include "data/sync/Session.h"
 #include "economy/rules/BuffService.h"
 
 namespace hearth {
@@ -31,7 +32,10 @@ int EnergyService::GetRestorePeriod() {
 EnergyRegenService::EnergyRegenService()
     : profile_(GameRegister::Get<PlayerProfile>()),
       clock_(GameRegister::Get<ServerClock>()),
-      sync_(GameRegister::Get<ProgressSyncService>()) {}
+      sync_(GameRegister::Get<ProgressSyncService>()) {
+    // At once when the server has told the time: the counter is about to be shown.
+    GameRegister::Get<Session>().ProfileUpdated.Add([this](bool, bool) { RestoreIfNotStarted(); });
+}
 
 void EnergyRegenService::Tick(float) {
     if (!Paused) Restore();

@@ -14,7 +14,7 @@
 #include "data/model/ServerClock.h"
 #include "data/store/PlayerProfileRepository.h"
 #include "data/sync/ProgressSyncService.h"
-#include "economy/ProfileInitController.h"
+#include "data/sync/Session.h"
 #include "economy/rules/OfferService.h"
 #include "economy/rules/ShopScreens.h"
 #include "engine/base/Guard.h"
@@ -80,6 +80,7 @@ PaymentController::PaymentController() : profile_(GameRegister::Get<PlayerProfil
     GameRegister::Get<ProgressSyncService>().RecoverStatusChanged.Add([this](SyncRecoveryStatus status) {
         if (status == SyncRecoveryStatus::Succeeded) ReplayAll();
     });
+    GameRegister::Get<Session>().ProfileUpdated.Add([this](bool, bool) { ReplayAll(); });
     // Every exchange that ends hides the overlay, also the one that only prepares a purchase.
     GameRegister::Get<GameServerClient>().ExchangeCompleted.Add([this](const GameRequest&, ServerStatus, int, int) {
         if (waitedFor_ > 0 && !Overlay().IsShown()) Overlay().ShowFaded(1, 1);
@@ -298,7 +299,7 @@ void PaymentController::ApplyAwards(std::vector<GenericAwardStructure>& awards, 
         GameRegister::Get<ProgressSyncService>().ApplyProfile(*profile, true, wereStarsSpent, wereCreditsSpent);
     else
         GameRegister::Get<PlayerProfileRepository>().Save();
-    GameRegister::Get<ProfileInitController>().OnProfileUpdated(wereStarsSpent, wereCreditsSpent);
+    GameRegister::Get<Session>().OnProfileUpdated(wereStarsSpent, wereCreditsSpent);
 }
 
 void PaymentController::ShowAtOnce(const std::vector<GenericAwardStructure>& awards) {

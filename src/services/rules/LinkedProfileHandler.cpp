@@ -7,8 +7,8 @@
 #include "data/model/PlayerProfile.h"
 #include "data/store/PlayerProfileRepository.h"
 #include "data/sync/ProgressSyncService.h"
+#include "data/sync/Session.h"
 #include "data/sync/SessionCounter.h"
-#include "economy/ProfileInitController.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/system/Device.h"
@@ -79,7 +79,7 @@ void LinkedProfileHandler::OnLinked(int profileId, const LinkProfileResponse& re
 }
 
 void LinkedProfileHandler::HandleLinkedProfileChange(const InitialSyncResponse& response) {
-    ProfileInitController& session = GameRegister::Get<ProfileInitController>();
+    Session& session = GameRegister::Get<Session>();
     session.OnProfileUpdated(true, true);
     if (response.enterAccount) session.OnLoginResponse(*response.enterAccount);
     MobileLogger::Warning("HandleLinkedProfileChange, perform full reSync SUCCESS");

@@ -2,7 +2,7 @@
 
 #include "core/GameRegister.h"
 #include "core/LocalizedText.h"
-#include "economy/ProfileInitController.h"
+#include "data/sync/Session.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Component.h"
 #include "net/GameServerClient.h"
@@ -27,7 +27,7 @@ void ConnectionStatusPresenter::Subscribe() {
 }
 
 bool ConnectionStatusPresenter::IsOnline() const {
-    return GameRegister::Get<ProfileInitController>().IsProfileReady();
+    return GameRegister::Get<Session>().IsProfileReady();
 }
 
 void ConnectionStatusPresenter::RunIfOnline(const Action& onOnline, NotificationKind kind,

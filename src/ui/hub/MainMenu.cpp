@@ -5,6 +5,7 @@
 #include "core/GameRegister.h"
 #include "data/resources/ItemResource.h"
 #include "data/resources/ResourceManager.h"
+#include "data/sync/Session.h"
 #include "economy/screen/ShopWindows.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
@@ -42,6 +43,8 @@ void MainMenu::Init() {
     NotYet("the badge of the diary and the collections");
     GameRegister::Get<ItemDiscoveryService>().Init();
     SetTopMenuParent();
+    GameRegister::Get<Session>().ProfileUpdated.Add(
+        {this, [this](bool stars, bool credits) { UpdateAllParameters(stars, credits, true); }});
     NotYet("the quest window that the list of quests opens");
     NotYet("the collections");
     if (const auto board = Windows::Find<MergeMenu>()) board->Init();

@@ -5,12 +5,14 @@
 #include "core/LocalizedText.h"
 #include "data/model/PlayerProfile.h"
 #include "data/sync/ProgressSyncService.h"
+#include "data/sync/Session.h"
 #include "engine/content/ComponentType.h"
 #include "engine/sound/Sounds.h"
 #include "engine/system/Device.h"
 #include "engine/system/Localization.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+#include "services/rules/PlatformServices.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/popups/TrackingConsent.h"
@@ -29,6 +31,8 @@ void SettingsMenu::Init() {
     languages_->Init();
     languages_->Chosen.AddOnce(this, &SettingsMenu::OnLanguageChosen);
     graphics_->Init();
+    GameRegister::Get<Session>().ProfileUpdated.AddOnce(this, &SettingsMenu::OnProfileUpdated);
+    if (GameRegister::Get<PlayerProfile>().Id() > 0) OnProfileUpdated(true, true);
     UpdateCommunityButtons();
 }
 
@@ -89,6 +93,12 @@ void SettingsMenu::HandleClickOutside() {
 }
 
 // The player.
+
+void SettingsMenu::OnProfileUpdated(bool, bool) {
+    const PlatformCredentials& credentials = GameRegister::Get<PlatformServices>().Credentials();
+    InitId(std::to_string(GameRegister::Get<PlayerProfile>().Id()),
+           credentials.platformId == PlatformServices::DevicePlatformId ? "" : credentials.accountId);
+}
 
 void SettingsMenu::InitId(const std::string& id, const std::string& linkedAccountId) {
     uID_->SetText("ID: " + id);

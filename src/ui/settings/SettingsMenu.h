@@ -62,6 +62,7 @@ private:
 
     void ShowPanel(Panel panel);
     void OnLanguageChosen();
+    void OnProfileUpdated(bool, bool);
     void UpdateCommunityButtons();
 
     Ref<RectTransform> langPopup_, GDRPPopup_;

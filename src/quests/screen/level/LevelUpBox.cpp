@@ -9,7 +9,7 @@
 #include "data/model/PlayerProfile.h"
 #include "data/resources/ResourceManager.h"
 #include "data/sync/ProgressSyncService.h"
-#include "economy/ProfileInitController.h"
+#include "data/sync/Session.h"
 #include "economy/rules/ShopScreens.h"
 #include "engine/base/Log.h"
 #include "engine/content/ComponentType.h"
@@ -79,11 +79,11 @@ void LevelUpBox::HandleCancelClick() {
 
 void LevelUpBox::OnEnabled() {
     PopupWindow::OnEnabled();
-    GameRegister::Get<ProfileInitController>().ParametersUpdated.Add(this, &LevelUpBox::Refresh);
+    GameRegister::Get<Session>().ProfileUpdated.Add(this, &LevelUpBox::OnProfileUpdated);
 }
 
 void LevelUpBox::OnDisabled() {
-    GameRegister::Get<ProfileInitController>().ParametersUpdated.Remove(this, &LevelUpBox::Refresh);
+    GameRegister::Get<Session>().ProfileUpdated.Remove(this, &LevelUpBox::OnProfileUpdated);
     PopupWindow::OnDisabled();
 }
 

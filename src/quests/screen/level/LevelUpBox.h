@@ -45,6 +45,7 @@ protected:
 
 private:
     void Refresh();
+    void OnProfileUpdated(bool, bool) { Refresh(); }
     float ExperienceShare() const;  // of what the next level needs; 1 when there is none
     void UpdateLevelTexts();
     void UpdateButton();

@@ -1,10 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "app/start/LoginSteps.h"
 #include "core/GameRegister.h"
 #include "core/Wait.h"
 #include "data/model/PlayerProfile.h"
 #include "data/model/ServerClock.h"
-#include "economy/ProfileInitController.h"
+#include "data/sync/Session.h"
 #include "economy/rules/CatalogService.h"
 #include "economy/rules/PopupQueue.h"
 #include "economy/rules/ShopScreens.h"
@@ -19,7 +20,7 @@ namespace hearth {
 namespace {
 
 // Windows that stay open for three seconds.
-struct Windows : ShopScreens {
+struct ScriptedWindows : ShopScreens {
     bool ShowLoginReward(const std::vector<GenericAwardStructure>& awards) override {
         if (awards.empty()) throw Error("a gift without a gift");
         return awards.front().assetKind == AssetKind::ITEM && Open("gift " + std::to_string(awards.front().count));
@@ -34,9 +35,10 @@ struct Windows : ShopScreens {
     std::vector<std::string> told;
 };
 
-struct SessionStartTest : TestFolder, ScriptedServerTest {
-    SessionStartTest() {
+struct LoginTest : TestFolder, ScriptedServerTest {
+    LoginTest() {
         GameRegister::SetUnowned<ShopScreens>(windows);
+        GameRegister::Get<Session>().LoggedIn.Add(RunLoginSteps);
         GameRegister::Get<ServerClock>().SetServerTime(Now);
     }
     static Shared<ProductsCatalogStructure> Catalog(CatalogSectionId id, int expiryTime) {
@@ -54,10 +56,10 @@ struct SessionStartTest : TestFolder, ScriptedServerTest {
     }
 
     static constexpr int Now = 1'800'000'000;
-    Windows windows;
+    ScriptedWindows windows;
 };
 
-TEST_F(SessionStartTest, TheWindowsAfterTheLoginComeOneByOneToTheLast) {
+TEST_F(LoginTest, TheWindowsAfterTheLoginComeOneByOneToTheLast) {
     const auto gift = [](AssetKind kind, int count) {
         return LoginRewardStructure{.reward = {{.assetKind = kind, .count = count}}};
     };
@@ -72,7 +74,7 @@ TEST_F(SessionStartTest, TheWindowsAfterTheLoginComeOneByOneToTheLast) {
             account.onLoginRewards = {gift(AssetKind::CREDITS, 1)};
         }
         windows.start = Clock::Get().Time();
-        GameRegister::Get<ProfileInitController>().OnLoginResponse(account);
+        GameRegister::Get<Session>().OnLoginResponse(account);
         game.engine.RunFor(20);
         EXPECT_EQ(queue.Count(), 0u);
     }
@@ -80,7 +82,7 @@ TEST_F(SessionStartTest, TheWindowsAfterTheLoginComeOneByOneToTheLast) {
     EXPECT_EQ(windows.told, (std::vector<std::string>{"gift 1 at 1.0", "gift 3 at 5.5", "offer at 9.5"}));
 }
 
-TEST_F(SessionStartTest, ASaleThatIsOverIsAskedForOnceAMinute) {
+TEST_F(LoginTest, ASaleThatIsOverIsAskedForOnceAMinute) {
     CatalogService& service = GameRegister::Get<CatalogService>();
     PlayerProfile& profile = GameRegister::Get<PlayerProfile>();
     bool isSilent = false;

@@ -1,0 +1,115 @@
+#include "app/start/LoginSteps.h"
+
+#include "board/rules/RechargeService.h"
+#include "board/rules/TaskService.h"
+#include "core/GameRegister.h"
+#include "data/model/PlayerProfile.h"
+#include "data/sync/SpentTimeTracker.h"
+#include "economy/rules/CatalogService.h"
+#include "economy/rules/OfferService.h"
+#include "economy/rules/PaymentController.h"
+#include "economy/rules/PopupQueue.h"
+#include "economy/rules/ShopScreens.h"
+#include "engine/base/Guard.h"
+#include "engine/base/Log.h"
+#include "protocol/record/AccountRecords.h"
+#include "services/rules/ads/AdvertisingBehaviour.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/MainMenu.h"
+#include "ui/popups/Windows.h"
+#include "ui/settings/SettingsMenu.h"
+
+// What happens after the log-in, step by step. Whoever builds a missing feature gives its line an operation.
+namespace hearth {
+
+namespace {
+
+using Account = EnterAccountStructure;
+
+void Offerwall(const Account&) {
+    if (const auto section = GameRegister::Get<PlayerProfile>().GetCatalogSection(CatalogSectionId::Default))
+        if (const auto offerwall = section->ProductOfType(ProductType::Offerwall))
+            GameRegister::Get<PaymentController>().BuyOfferwall(offerwall);
+}
+void Advertising(const Account&) {
+    GameRegister::Get<AdvertisingBehaviour>().SetUserId(std::to_string(GameRegister::Get<PlayerProfile>().Id()));
+}
+void TopBar(const Account&) {
+    if (const Ref<MainMenu> menu = GameRegister::Get<AppMenu>().MainMenu) menu->UpdateAllParameters(true, true, true);
+}
+void Settings(const Account&) {
+    if (const auto settings = Windows::Find<SettingsMenu>()) settings->UpdateWipeLimit();
+}
+void Offers(const Account&) {
+    GameRegister::Get<OfferService>().Init();
+}
+void Catalog(const Account&) {
+    GameRegister::Get<CatalogService>().EnablePolling();
+}
+void Orders(const Account& account) {
+    if (account.questTasks) GameRegister::Get<TaskService>().UpdateActiveTasks(*account.questTasks);
+}
+void SpentTime(const Account& account) {
+    GameRegister::Get<SpentTimeTracker>().StartCounting(account.ingameTime);
+}
+void Recharge(const Account&) {
+    GameRegister::Get<RechargeService>().Init();
+}
+
+// The windows that greet the player, one after another. Each step shows one, which lets the queue go on when it closes,
+// or lets it go on itself.
+void Greetings(const Account& account) {
+    PopupQueue& queue = GameRegister::Get<PopupQueue>();
+    const auto later = [&](const char* what) {
+        queue.Enqueue([&queue, what] {
+            NotYet(what);
+            queue.ScheduleNext();
+        });
+    };
+    for (const LoginRewardStructure& login : account.onLoginRewards)
+        queue.Enqueue([&queue, reward = login.reward] {
+            if (!GameRegister::Get<ShopScreens>().ShowLoginReward(reward)) queue.ScheduleNext();
+        });
+    later("the event without a board, after the log-in");
+    queue.Enqueue([] { GameRegister::Get<OfferService>().ShowLoginOffer(); });
+    later("the gift marathon, after the log-in");
+    queue.Enqueue([] { NotYet("the full piggy bank, after the log-in"); });
+    queue.StartQueue();
+}
+
+}  // namespace
+
+std::span<const LoginStep> AllLoginSteps() {
+    static constexpr LoginStep steps[] = {
+        {"offerwall", Offerwall},
+        {"advertising", Advertising},
+        {"bank", nullptr},
+        {"buttons of the promotions", nullptr},
+        {"top bar", TopBar},
+        {"settings", Settings},
+        {"fortune wheel", nullptr},
+        {"season's event", nullptr},
+        {"offers", Offers},
+        {"events", nullptr},
+        {"windows that greet", Greetings},
+        {"catalogue", Catalog},
+        {"orders", Orders},
+        {"time played", SpentTime},
+        {"diary", nullptr},
+        {"collections", nullptr},
+        {"recharge", Recharge},
+        {"daily quests", nullptr},
+    };
+    return steps;
+}
+
+void RunLoginSteps(const Account& account) {
+    for (const LoginStep& step : AllLoginSteps()) {
+        if (step.run)
+            Guard([&] { step.run(account); }, [&] { return "the log-in's step " + std::string(step.name); });
+        else
+            NotYet(std::string(step.name) + ", after the log-in");
+    }
+}
+
+}  // namespace hearth

@@ -1,0 +1,37 @@
+#include "data/sync/Session.h"
+
+#include "core/GameRegister.h"
+#include "data/model/PlayerProfile.h"
+#include "data/model/ServerClock.h"
+#include "data/store/SettingsTable.h"
+#include "net/HandshakeService.h"
+#include "protocol/message/ServerSettingsPush.h"
+#include "protocol/record/AccountRecords.h"
+
+namespace hearth {
+
+Session::Session() {
+    GameRegister::Get<HandshakeService>().SettingsReceived.Add(this, &Session::OnServerSettings);
+}
+
+void Session::OnProfileUpdated(bool updateStars, bool updateCredits) {
+    isProfileReady_ = true;
+    ProfileUpdated.RaiseGuarded("ProfileUpdated", updateStars, updateCredits);
+}
+
+void Session::OnLoginResponse(const EnterAccountStructure& account) {
+    PlayerProfile& profile = GameRegister::Get<PlayerProfile>();
+    if (account.productsCatalog) profile.ApplyProductsCatalog(*account.productsCatalog);
+    profile.platformUserId = account.platformUserId;
+    profile.wipesRemaining = account.wipesRemaining;
+    profile.country = account.country;
+    LoggedIn.RaiseGuarded("LoggedIn", account);
+}
+
+void Session::OnServerSettings(const ServerSettingsPush& push) {
+    GameRegister::Get<SettingsTable>().SaveFromSettings();
+    GameRegister::Get<ServerClock>().SetServerTime(push.serverTime);
+    ProfileUpdated.RaiseGuarded("ProfileUpdated", true, true);
+}
+
+}  // namespace hearth

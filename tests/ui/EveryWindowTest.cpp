@@ -3,11 +3,11 @@
 #include <set>
 
 #include "TestShell.h"
+#include "economy/screen/rewards/PurchaseRewardsPopup.h"
 #include "engine/base/Text.h"
 #include "engine/ui/Interface.h"
 #include "events/screen/choicebox/ChoiceBoxPopup.h"
 #include "quests/screen/level/LevelUpBox.h"
-#include "ui/hub/IQuestBox.h"
 #include "ui/hub/ScreenStateQuery.h"
 #include "ui/popups/AdvertisingRewardsPopup.h"
 #include "ui/popups/CaptchaPopup.h"
@@ -22,7 +22,7 @@ namespace {
 struct Window {
     const char* name;
     std::function<void(MainMenu&)> open;
-    const char* close;  // the button that always closes it; none: a tap beside it
+    const char* close;  // the button that always closes it
 };
 
 MessageBoxService& Messages() {
@@ -34,10 +34,6 @@ void Choose(MainMenu& menu) {
     const auto box = MakeShared<GridItem>(kind, GridItemOptions());
     box->guaranteedItems = {{.assetKind = AssetKind::ITEM, .count = 1, .itemId = 1}};
     Windows::Find<ChoiceBoxPopup>()->Show(box);
-}
-
-Shared<QuestResource> SomeQuest() {
-    return MakeShared<QuestResource>(QuestConfigRecord{{.id = 1001, .requiredStars = 5}});
 }
 
 // Whoever builds a window adds it here.
@@ -54,8 +50,12 @@ const Window AllWindows[] = {
      },
      "Collect"},
     {"the level", [](MainMenu& menu) { Windows::Find<LevelUpBox>()->Show(); }, "LevelUpBox/Panel/Close"},
-    {"a quest", [](MainMenu&) { Windows::Find<IQuestBox>()->Show(SomeQuest(), true, nullptr, false); }, nullptr},
     {"a choice", Choose, "ChoiceBox/Panel/Close"},
+    {"what was got",
+     [](MainMenu& menu) {
+         Windows::Find<PurchaseRewardsPopup>()->Show({{.assetKind = AssetKind::ITEM, .count = 1, .itemId = 1}});
+     },
+     "Rewards/Panel/Take"},
     {"consent", [](MainMenu& menu) { Windows::Find<GdprPopup>()->Show(nullptr); }, "Decline"},
     {"message", [](MainMenu&) { Messages().ShowMessage("", ""); }, "Ok"},
     {"short message", [](MainMenu&) { Messages().ShowMessage("", "", true); }, "CloseCollider"},
@@ -67,12 +67,8 @@ struct EveryWindowTest : testing::TestWithParam<Window> {
     TestShell shell{{540, 960}};
     const Window& window = GetParam();
 
-    void TapBeside() { shell.Tap({270, 955}); }
-    void CloseIfOpen() {
-        if (!window.close)
-            TapBeside();
-        else if (TestShell::Find(window.close) && TestShell::Find(window.close)->IsActive())
-            shell.TapOn(window.close);
+    void TapIfThere(const char* button) {
+        if (TestShell::Find(button) && TestShell::Find(button)->IsActive()) shell.TapOn(button);
     }
     // A tap on the button that opens the settings reaches it, and a window opens.
     void ExpectFreeScreen(const std::string& after) {
@@ -82,8 +78,8 @@ struct EveryWindowTest : testing::TestWithParam<Window> {
         ASSERT_TRUE(hit && &hit->Object() == &button) << after;
         window.open(*shell.menu);
         shell.Run(0.5);
-        ASSERT_TRUE(!window.close || TestShell::Find(window.close)) << after;
-        CloseIfOpen();
+        ASSERT_TRUE(TestShell::Find(window.close)) << after;
+        shell.TapOn(window.close);
         shell.Run(2);
     }
 };
@@ -91,8 +87,11 @@ struct EveryWindowTest : testing::TestWithParam<Window> {
 TEST_P(EveryWindowTest, NeverLeavesTheScreenBlocked) {
     const std::pair<const char*, std::function<void()>> deeds[] = {
         {"back", [&] { shell.Back(); }},
-        {"its button", [&] { CloseIfOpen(); }},
-        {"a tap beside it", [&] { TapBeside(); }},
+        {"its button", [&] { TapIfThere(window.close); }},
+        {"a tap beside it",
+         [&] {
+             shell.Tap({270, 955});
+         }},
         {"opening it again", [&] { window.open(*shell.menu); }},
     };
     for (const auto& [first, doFirst] : deeds) {
@@ -106,10 +105,10 @@ TEST_P(EveryWindowTest, NeverLeavesTheScreenBlocked) {
                 shell.Run(2);
                 // What is still open has a way out; several messages may wait in a row.
                 for (int i = 0; i < 4 && !ScreenStateQuery().IsHomeFree(); ++i) {
-                    CloseIfOpen();
+                    TapIfThere(window.close);
                     shell.Run(2);
                 }
-                CloseIfOpen();
+                TapIfThere(window.close);
                 shell.Run(2);
                 ExpectFreeScreen(Format("{0} after {1} s, then {2}", first, moment, second));
                 if (HasFatalFailure()) return;

@@ -1,35 +1,18 @@
 #include "economy/screen/ShopWindows.h"
 
-#include <algorithm>
-
 #include "board/screen/MergeMenu.h"
 #include "board/screen/tasks/TasksPanel.h"
 #include "core/GameRegister.h"
 #include "core/LocalizedText.h"
+#include "economy/screen/rewards/PurchaseRewardsPopup.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "notices/PurchaseErrorMessages.h"
-#include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hub/ScreenStateQuery.h"
-#include "ui/hud/TopMenu.h"
 #include "ui/popups/InformationPopup.h"
 #include "ui/popups/Windows.h"
 
 namespace hearth {
-
-namespace {
-
-Ref<TopMenu> TopBar() {
-    const Ref<MainMenu>& menu = GameRegister::Get<AppMenu>().MainMenu;
-    return menu ? menu->topMenu : nullptr;
-}
-
-bool Has(const std::vector<GenericAwardStructure>& awards, AssetKind kind) {
-    return std::ranges::find(awards, kind, &GenericAwardStructure::assetKind) != awards.end();
-}
-
-}  // namespace
 
 void ShopWindows::ShowNotEnough(AssetKind kind) {
     const auto whereStarsAre = Windows::Find<InformationPopup>("StarInfo");
@@ -44,10 +27,7 @@ void ShopWindows::ShowNotEnough(AssetKind kind) {
 }
 
 void ShopWindows::ShowBought(const std::vector<GenericAwardStructure>& awards) {
-    NotYet("the window that shows what was bought");
-    if (const Ref<TopMenu> top = TopBar())
-        top->GetTweensFromCenter(Has(awards, AssetKind::CREDITS), Has(awards, AssetKind::STARS),
-                                 Has(awards, AssetKind::ENERGY))();
+    Windows::Find<PurchaseRewardsPopup>()->Show(awards);
 }
 
 void ShopWindows::RefreshShop() {
@@ -75,9 +55,9 @@ bool ShopWindows::IsBusy() const {
     return board.TasksPanel->IsTaskCompletion || board.DraggedItemUid() >= 0;
 }
 
-bool ShopWindows::ShowLoginReward(const std::vector<GenericAwardStructure>&) {
-    NotYet("the window with the gifts that come with the log-in");
-    return false;
+bool ShopWindows::ShowLoginReward(const std::vector<GenericAwardStructure>& awards) {
+    Windows::Find<PurchaseRewardsPopup>()->Show(awards);
+    return true;
 }
 
 }  // namespace hearth

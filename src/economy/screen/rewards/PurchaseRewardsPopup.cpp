@@ -1,0 +1,196 @@
+#include "economy/screen/rewards/PurchaseRewardsPopup.h"
+
+#include <algorithm>
+
+#include "board/screen/ItemCell.h"
+#include "board/screen/MergeMenu.h"
+#include "board/screen/tasks/TasksPanel.h"
+#include "core/GameRegister.h"
+#include "core/LocalizedText.h"
+#include "core/pools/ObjectPool.h"
+#include "engine/content/ComponentType.h"
+#include "engine/scene/TransformTweens.h"
+#include "engine/sound/Sounds.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/GraphicTweens.h"
+#include "engine/ui/LayoutController.h"
+#include "engine/ui/Text.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/MainMenu.h"
+#include "ui/hud/TopMenu.h"
+#include "ui/popups/Windows.h"
+#include "ui/widgets/RewardCell.h"
+
+namespace hearth {
+
+HEARTHFOLD_COMPONENT(PurchaseRewardsPopup);
+
+namespace {
+
+constexpr float Darkness = 0.67f;
+
+bool IsItem(const GenericAwardStructure& award) {
+    return award.assetKind == AssetKind::ITEM;
+}
+
+bool HasCell(const GenericAwardStructure& award) {
+    return IsItem(award) || award.assetKind == AssetKind::CREDITS || award.assetKind == AssetKind::STARS ||
+           award.assetKind == AssetKind::ENERGY;
+}
+
+MainMenu& Menu() {
+    return *GameRegister::Get<AppMenu>().MainMenu;
+}
+
+// The board's window while the player is there; else none.
+Ref<MergeMenu> OpenBoard() {
+    const auto board = Windows::Find<MergeMenu>();
+    return board && board->IsActiveAndEnabled() ? board : nullptr;
+}
+
+void HoldRewardSlot(bool isHeld) {
+    if (const auto board = Windows::Find<MergeMenu>()) board->TasksPanel->IsRewardSlotStopUpdate = isHeld;
+}
+
+}  // namespace
+
+void PurchaseRewardsPopup::Show(const std::vector<GenericAwardStructure>& awards, Action onClosed, bool liftsTopBar,
+                                bool dropsIfNoItems) {
+    if (dropsIfNoItems && std::ranges::none_of(awards, IsItem)) {
+        DropAtOnce(awards);
+        HoldRewardSlot(false);
+        onClosed.CallIfAlive();
+        return ShowNextPopup();
+    }
+    // What was still on its way out makes room, and whoever waits for it goes on.
+    closing_.Stop();
+    End();
+    HoldRewardSlot(true);
+    Object().SetActive(true);
+    onClosed_ = std::move(onClosed);
+
+    for (const Tracked* moved : {static_cast<const Tracked*>(&*header), static_cast<const Tracked*>(&*background),
+                                 static_cast<const Tracked*>(&takeBtn->GetTransform())})
+        Tweens::Get().Stop(*moved);
+    title->SetText(LocalizedText::Localize("PurchaseRewardsTitle"));
+    header->SetAlpha(1);
+    background->SetAlpha(Darkness);
+    takeBtn->GetTransform().SetLocalScale(0);
+    FillRows(awards);
+    if (liftsTopBar) LiftTopBar();
+    for (const Ref<RectTransform>& rect : layoutOrder) RebuildLayout(rect->Object());
+    Open({this, &PurchaseRewardsPopup::PopCellsIn});
+}
+
+void PurchaseRewardsPopup::DropAtOnce(const std::vector<GenericAwardStructure>& awards) {
+    for (const GenericAwardStructure& award : awards)
+        Menu().topMenu->DropCurrency(award.assetKind, popupTransform_->Position(), award.count);
+}
+
+void PurchaseRewardsPopup::FillRows(const std::vector<GenericAwardStructure>& awards) {
+    rewards_.clear();
+    rewardsPool->ReturnAll();
+    for (const GenericAwardStructure& award : awards) {
+        if (!HasCell(award)) continue;
+        SceneObject& row = (IsItem(award) ? itemsContainer : currencyContainer)->Object();
+        RewardCell& cell = rewardsPool->Get<RewardCell>(true, &row);
+        Tweens::Get().Stop(cell.GetTransform());
+        cell.Init(award);
+        cell.GetTransform().SetLocalScale(0);
+        rewards_.push_back(&cell);
+    }
+}
+
+void PurchaseRewardsPopup::PopCellsIn() {
+    Sequence cells(*this);
+    for (const Ref<RewardCell>& cell : rewards_)
+        cells.Append(ScaleTo(cell->GetTransform(), 1, 0.3).With(EaseKind::OutBounce).OnStart([] {
+            Sounds::Get().Play("ItemOut");
+        }));
+    const auto showButton = [this] { ScaleTo(takeBtn->GetTransform(), 1, 0.5).With(EaseKind::OutBack).Start(); };
+    std::move(cells).OnComplete({this, showButton}).Start();
+}
+
+void PurchaseRewardsPopup::Hide() {
+    if (closing_.IsRunning() || IsAnimating() || !IsActiveAndEnabled()) return;
+    closing_ = StartRoutine(CloseRoutine());
+}
+
+Routine PurchaseRewardsPopup::CloseRoutine() {
+    FadeTo(*header, 0, 0.4).Start();
+    FadeTo(*background, 0, 0.4).Start();
+    ScaleTo(takeBtn->GetTransform(), 0, 0.4).With(EaseKind::InBack).Start();
+    HoldRewardSlot(false);
+    co_await Seconds(0.4);
+
+    std::vector<Ref<RewardCell>> items;
+    for (const Ref<RewardCell>& cell : rewards_) {
+        if (cell->Kind() == AssetKind::ITEM) {
+            items.push_back(cell);
+            continue;
+        }
+        ScaleTo(cell->GetTransform(), 0, 0.3).With(EaseKind::InBack).Start();
+        Menu().topMenu->DropCurrency(cell->Kind(), cell->GetTransform().Position(), cell->Count());
+    }
+    if (const Ref<MergeMenu> board = OpenBoard()) board->TasksPanel->RebuildSlow();
+    for (const Ref<RewardCell>& cell : items) {
+        cell->HideLabel(0.2, true);
+        co_await Seconds(0.1);
+        FlyItem(*cell, cell == items.back());
+        co_await Seconds(0.1);
+    }
+    co_await Seconds(0.5);
+
+    ReturnTopBar();
+    Object().SetActive(false);
+    End();
+    ShowNextPopup();
+}
+
+// To the inbox beside the orders, or at home into the way to the board.
+void PurchaseRewardsPopup::FlyItem(RewardCell& cell, bool isLast) {
+    Sounds::Get().Play("RouletteItemFly");
+    const Ref<MergeMenu> board = OpenBoard();
+    if (board) board->TasksPanel->ScrollTo(0, 0);
+    const Vector3 target =
+        board ? board->RewardSlot->GetTransform().Position() : Menu().mergeMenuButton->GetTransform().Position();
+    TopMenu::FlyCurrency(cell.Icon().Object(), cell.GetTransform().Position(), target, 0.5,
+                         {&cell, [this, &cell, isLast, onBoard = bool(board)] {
+                              cell.GetTransform().SetLocalScale(0);
+                              if (onBoard) LandInSlot(cell, isLast);
+                          }});
+}
+
+void PurchaseRewardsPopup::LandInSlot(const RewardCell& cell, bool isLast) {
+    const Ref<MergeMenu> board = OpenBoard();
+    if (!board) return;
+    if (isLast) {
+        board->ToggleUpdateRewardSlot(true);
+        board->UpdateRewardSlot();
+        return;
+    }
+    board->RewardSlot->SetHidden(false);
+    if (const Ref<ItemCell> shown = board->RewardSlot->ItemCell()) shown->Icon->SetSprite(cell.Icon().GetSprite());
+}
+
+void PurchaseRewardsPopup::LiftTopBar() {
+    if (!Menu().topMenu || isTopBarLifted_) return;
+    isTopBarLifted_ = true;
+    topBarPlace_ = Menu().topMenu->GetTransform().LocalPosition();
+    topMenuContainer->SetPosition(Menu().topMenuContainer->GetTransform().Position());
+    Menu().SetTopMenuParent(&topMenuContainer->Object());
+}
+
+void PurchaseRewardsPopup::ReturnTopBar() {
+    if (!std::exchange(isTopBarLifted_, false)) return;
+    const Ref<MergeMenu> board = OpenBoard();
+    Menu().SetTopMenuParent(board ? &board->TopMenuContainer->Object() : nullptr);
+    Menu().topMenu->GetTransform().SetLocalPosition(topBarPlace_);
+}
+
+void PurchaseRewardsPopup::End() {
+    std::exchange(onClosed_, nullptr).CallIfAlive();
+}
+
+}  // namespace hearth

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/base/Vector.h"
+#include "engine/record/Record.h"
+#include "engine/scene/Component.h"
+
+namespace hearth {
+
+// For the sample of a world: an IsoObject that goes from one of its stations straight to the next, for ever.
+class Stroller : public Component {
+    BOOST_DESCRIBE_CLASS(Stroller, (Component), (), (), (stations_, pace_))
+
+protected:
+    void OnFrame() override;
+
+private:
+    std::vector<Vector2> stations_;
+    float pace_ = 3.5f;  // cells a second
+    std::size_t next_ = 0;
+};
+
+}  // namespace hearth

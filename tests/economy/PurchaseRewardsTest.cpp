@@ -1,0 +1,73 @@
+#include "economy/screen/rewards/PurchaseRewardsPopup.h"
+
+#include "board/screen/tasks/TasksPanel.h"
+#include "economy/rules/PopupQueue.h"
+#include "tests/board/screen/BoardShell.h"
+#include "ui/popups/Windows.h"
+
+namespace hearth {
+namespace {
+
+struct Rewards : BoardShell {
+    Rewards() : BoardShell("TOOLS_1") {
+        GameRegister::Get<PopupQueue>().Enqueue([this] { ++windowsAfter; });
+    }
+    void Show(std::vector<GenericAwardStructure> awards) {
+        popup->Show(awards, [this] { ++closings; });
+    }
+    bool IsRewardSlotHeld() const { return window.TasksPanel->IsRewardSlotStopUpdate; }
+
+    Ref<PurchaseRewardsPopup> popup = Windows::Find<PurchaseRewardsPopup>();
+    const GenericAwardStructure Item{
+        .assetKind = AssetKind::ITEM, .count = 1, .itemId = player.mergeGrid[0]->ItemRes->id};
+    int closings = 0, windowsAfter = 0;
+};
+
+const GenericAwardStructure Crystals{.assetKind = AssetKind::CREDITS, .count = 5};
+
+TEST(PurchaseRewardsTest, CurrenciesAloneFlyWithoutAWindow) {
+    Rewards game;
+    game.window.TasksPanel->IsRewardSlotStopUpdate = true;  // by the shop
+    game.Show({Crystals, {.assetKind = AssetKind::ENERGY, .count = 2}});
+    EXPECT_FALSE(Windows::IsOpen(game.popup));
+    game.Run(2);
+    EXPECT_EQ(game.closings, 1);
+    EXPECT_EQ(game.windowsAfter, 1);
+    EXPECT_FALSE(game.IsRewardSlotHeld());
+}
+
+TEST(PurchaseRewardsTest, ItemsAreTakenOnceHoweverOftenTheButtonIsPressed) {
+    Rewards game;
+    game.Show({game.Item, Crystals, game.Item, {.assetKind = AssetKind::EXPERIENCE, .count = 1}});
+    EXPECT_TRUE(game.IsRewardSlotHeld());
+    game.popup->Hide();  // while it opens
+    game.Run(3);
+    EXPECT_TRUE(Windows::IsOpen(game.popup));
+    EXPECT_EQ(game.popup->rewardsPool->ActiveObjects().size(), 3u);
+    game.TapOn("Rewards/Panel/Take");
+    game.TapOn("Rewards/Panel/Take");
+    game.Run(3);
+    EXPECT_FALSE(Windows::IsOpen(game.popup));
+    EXPECT_FALSE(game.IsRewardSlotHeld());
+    EXPECT_EQ(game.closings, 1);
+    EXPECT_EQ(game.windowsAfter, 1);
+}
+
+TEST(PurchaseRewardsTest, WhatComesWhileItClosesIsShownToo) {
+    Rewards game;
+    game.Show({game.Item});
+    game.Run(2);
+    game.popup->Hide();
+    game.Run(0.2);
+    game.Show({game.Item, game.Item});
+    game.Run(3);
+    EXPECT_TRUE(Windows::IsOpen(game.popup));
+    EXPECT_EQ(game.closings, 1);
+    game.popup->Hide();
+    game.Run(3);
+    EXPECT_FALSE(Windows::IsOpen(game.popup));
+    EXPECT_EQ(game.closings, 2);
+}
+
+}  // namespace
+}  // namespace hearth

@@ -39,24 +39,61 @@ Vector2 ReadSize(const std::filesystem::path& file) {
             ParseFloat(svg.attribute("height").as_string()).value_or(0)};
 }
 
-TextureRegion Draw(const std::filesystem::path& file, int width, int height, Renderer& renderer) {
-    SDL_RWops* source = SDL_RWFromFile(file.c_str(), "rb");
-    SDL_Surface* drawn = source ? IMG_LoadSizedSVG_RW(source, width, height) : nullptr;
-    if (source) SDL_RWclose(source);
-    if (!drawn || drawn->format->format != SDL_PIXELFORMAT_ABGR8888) {
-        LogError("The picture " + file.string() + " can't be drawn: " + SDL_GetError());
-        SDL_FreeSurface(drawn);
-        return renderer.Keep(Picture{1, 1, {0}});
+// Lines that say something, without their comments. `take` answers what is wrong with one.
+void EachLine(const std::filesystem::path& file, const std::function<std::string(std::string_view)>& take) {
+    std::ifstream lines(file);
+    int number = 0;
+    for (std::string line; std::getline(lines, line);) {
+        ++number;
+        const std::string_view text = Trim(std::string_view(line).substr(0, line.find('#')));
+        const std::string mistake = text.empty() ? "" : take(text);
+        if (!mistake.empty()) LogError(file.string() + ":" + std::to_string(number) + ": " + mistake);
     }
+}
+
+struct FreeSurface {
+    void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
+};
+using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
+
+std::uint32_t* PixelsOf(const Surface& surface) {
+    return static_cast<std::uint32_t*>(surface->pixels);
+}
+
+Surface Load(const std::filesystem::path& file, int width, int height) {
+    SDL_RWops* source = SDL_RWFromFile(file.c_str(), "rb");
+    Surface drawn(source ? IMG_LoadSizedSVG_RW(source, width, height) : nullptr);
+    if (source) SDL_RWclose(source);
+    if (drawn && drawn->format->format == SDL_PIXELFORMAT_ABGR8888) return drawn;
+    LogError("The picture " + file.string() + " can't be drawn: " + SDL_GetError());
+    return nullptr;
+}
+
+// Colours don't have their alpha in them, neither before nor afterwards.
+std::uint32_t Over(std::uint32_t lower, std::uint32_t upper) {
+    const std::uint32_t upperAlpha = upper >> 24, lowerAlpha = (lower >> 24) * (255 - upperAlpha) / 255;
+    const std::uint32_t alpha = upperAlpha + lowerAlpha;
+    if (lowerAlpha == 0) return upper;
+    std::uint32_t mixed = alpha << 24;
+    for (int shift = 0; shift < 24; shift += 8)
+        mixed |= ((upper >> shift & 0xff) * upperAlpha + (lower >> shift & 0xff) * lowerAlpha) / alpha << shift;
+    return mixed;
+}
+
+TextureRegion Draw(const std::vector<std::filesystem::path>& files, int width, int height, Renderer& renderer) {
+    const Surface drawn = Load(files[0], width, height);
+    if (!drawn) return renderer.Keep(Picture{1, 1, {0}});
     // Large ones take some megabytes, so they are changed where they are.
-    auto* const pixels = static_cast<std::uint32_t*>(drawn->pixels);
+    auto* const pixels = PixelsOf(drawn);
     const int rowLength = drawn->pitch / 4;
-    std::transform(pixels, pixels + rowLength * drawn->h, pixels, [](std::uint32_t pixel) {
+    auto* const end = pixels + rowLength * drawn->h;
+    for (std::size_t i = 1; i < files.size(); ++i)
+        if (const Surface above = Load(files[i], width, height); above && above->pitch == drawn->pitch)
+            std::transform(pixels, end, PixelsOf(above), pixels, Over);
+    std::transform(pixels, end, pixels, [](std::uint32_t pixel) {
         return (pixel & 0xff00ff00) | (pixel & 0xff) << 16 | (pixel >> 16 & 0xff);
     });
-    const TextureRegion region = renderer.Keep({drawn->w, drawn->h, pixels, rowLength});
-    SDL_FreeSurface(drawn);
-    return region;
+    return renderer.Keep({drawn->w, drawn->h, pixels, rowLength});
 }
 
 }  // namespace
@@ -75,7 +112,7 @@ const TextureRegion& Sprite::Texture(float fineness) const {
     const auto [place, isNew] = regions_.try_emplace(level);
     if (isNew) {
         const float scale = std::min(std::exp2(static_cast<float>(level) / 2), LargestPicture / longest);
-        place->second = Draw(file_, static_cast<int>(std::lround(size_.x * scale)),
+        place->second = Draw(files_, static_cast<int>(std::lround(size_.x * scale)),
                              static_cast<int>(std::lround(size_.y * scale)), renderer);
     }
     return place->second;
@@ -109,28 +146,43 @@ void Sprites::Add(const std::filesystem::path& folder) {
     for (const std::filesystem::path& file : files) {
         const auto [entry, isNew] = all_.try_emplace(file.stem().string());
         if (isNew)
-            entry->second.file = file;
+            entry->second.files = {file};
         else
-            LogError("Two pictures have one name: " + entry->second.file.string() + " and " + file.string());
+            LogError("Two pictures have one name: " + entry->second.files[0].string() + " and " + file.string());
     }
+    Combine(folder);
+    ReadEdges(folder);
+}
 
-    // One picture a line: its name, then one width for all four edges, or left, bottom, right and top.
-    std::ifstream edges(folder / "edges.txt");
-    int number = 0;
-    for (std::string line; std::getline(edges, line);) {
-        ++number;
-        const std::string_view text = Trim(std::string_view(line).substr(0, line.find('#')));
-        if (text.empty()) continue;
-        const auto entry = all_.find(text.substr(0, text.find(' ')));
-        const std::vector<float> widths = Numbers(text.substr(std::min(text.find(' '), text.size())));
-        if (entry == all_.end() || (widths.size() != 1 && widths.size() != 4)) {
-            LogError((folder / "edges.txt").string() + ":" + std::to_string(number) +
-                     (entry == all_.end() ? ": there is no such picture" : ": one width is needed, or four"));
-            continue;
+// One picture a line: its name and a "=", then those that it is put together from, the lowest first.
+void Sprites::Combine(const std::filesystem::path& folder) {
+    EachLine(folder / "combined.txt", [&](std::string_view text) -> std::string {
+        const std::size_t sign = text.find('=');
+        const std::string name(Trim(text.substr(0, sign)));
+        if (sign == text.npos || name.empty()) return "it needs a name = and its parts";
+        Entry combined;
+        for (const std::string_view part : Split(Trim(text.substr(sign + 1)), ' ')) {
+            if (part.empty()) continue;
+            const auto entry = all_.find(part);
+            if (entry == all_.end()) return "there is no picture " + std::string(part);
+            combined.files.insert(combined.files.end(), entry->second.files.begin(), entry->second.files.end());
         }
+        if (combined.files.empty()) return "it needs a name = and its parts";
+        return all_.try_emplace(name, std::move(combined)).second ? "" : "there is a picture " + name + " already";
+    });
+}
+
+// One picture a line: its name, then one width for all four edges, or left, bottom, right and top.
+void Sprites::ReadEdges(const std::filesystem::path& folder) {
+    EachLine(folder / "edges.txt", [&](std::string_view text) -> std::string {
+        const auto entry = all_.find(text.substr(0, text.find(' ')));
+        if (entry == all_.end()) return "there is no such picture";
+        const std::vector<float> widths = Numbers(text.substr(std::min(text.find(' '), text.size())));
+        if (widths.size() != 1 && widths.size() != 4) return "one width is needed, or four";
         entry->second.edges = {widths[0], widths[1 % widths.size()], widths[2 % widths.size()],
                                widths[3 % widths.size()]};
-    }
+        return {};
+    });
 }
 
 Ref<Sprite> Sprites::Find(std::string_view name) {
@@ -143,15 +195,15 @@ Ref<Sprite> Sprites::Find(std::string_view name) {
     }
     Entry& found = entry->second;
     if (found.isBroken || found.sprite) return found.sprite.get();
-    const Vector2 size = ReadSize(found.file);
+    const Vector2 size = ReadSize(found.files[0]);
     if (size.x <= 0 || size.y <= 0) {
         found.isBroken = true;
-        LogError("The picture " + found.file.string() + " is broken: it has no size");
+        LogError("The picture " + found.files[0].string() + " is broken: it has no size");
         return nullptr;
     }
     found.sprite.reset(new Sprite);
     found.sprite->name_ = name;
-    found.sprite->file_ = found.file;
+    found.sprite->files_ = found.files;
     found.sprite->size_ = size;
     found.sprite->edges_ = found.edges;
     return found.sprite.get();

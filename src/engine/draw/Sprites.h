@@ -13,8 +13,8 @@
 
 namespace hearth {
 
-// A picture with a name. It comes from an SVG and is drawn in the size that the screen needs. The same name always
-// gives the same sprite, so sprites can be compared.
+// A picture with a name. It comes from an SVG, or from several that lie above each other, and is drawn in the size that
+// the screen needs. The same name always gives the same sprite, so sprites can be compared.
 class Sprite : public Tracked {
 public:
     const std::string& Name() const { return name_; }
@@ -36,7 +36,7 @@ public:
 private:
     friend class Sprites;
     std::string name_;
-    std::filesystem::path file_;
+    std::vector<std::filesystem::path> files_;  // later ones lie above earlier ones
     Vector2 size_;
     Edges edges_;
     mutable std::map<int, TextureRegion> regions_;  // by fineness, in halves of a power of two
@@ -44,7 +44,7 @@ private:
 };
 
 // All sprites of content/sprites, by name: the file's name without its ending, whatever folder it lies in. The edges of
-// those that are stretched stand in content/sprites/edges.txt.
+// those that are stretched stand in content/sprites/edges.txt, those that are put together from others in combined.txt.
 class Sprites {
 public:
     Sprites();
@@ -60,11 +60,14 @@ public:
 
 private:
     struct Entry {
-        std::filesystem::path file;
+        std::vector<std::filesystem::path> files;
         Sprite::Edges edges;
         std::unique_ptr<Sprite> sprite;
         bool isBroken = false;
     };
+    void Combine(const std::filesystem::path& folder);
+    void ReadEdges(const std::filesystem::path& folder);
+
     std::map<std::string, Entry, std::less<>> all_;
 };
 

@@ -5,6 +5,7 @@
 #include <fstream>
 
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
 #include "engine/draw/Renderer.h"
 #include "tests/engine/frame/TestEngine.h"
 #include "tests/engine/system/TestFolder.h"
@@ -84,6 +85,35 @@ TEST_F(SpritesTest, APictureLiesWhereItWasDrawn) {
                 if (!isBorder && (found & 0xc0c0c0) != (wanted & 0xc0c0c0)) ++wrong;
             }
         EXPECT_EQ(0, wrong) << "of " << picture.width * picture.height << " at " << fineness;
+    }
+}
+
+TEST_F(SpritesTest, PicturesArePutTogetherFromOthers) {
+    const auto svg = [](const char* color) {
+        return Format("<svg viewBox='0 0 10 10'><rect width='10' height='10' {0}/></svg>", color);
+    };
+    Write("test_ground.svg", svg("fill='#ff0000'"));
+    Write("test_veil.svg", svg("fill='#0000ff' fill-opacity='0.5'"));
+    Write("test_hole.svg", "<svg viewBox='0 0 10 10'/>");
+    Write("combined.txt", R"(test_half = test_ground test_veil
+test_most = test_half test_veil test_hole  # one from above
+test_lost = test_gone
+test_veil = test_hole
+test_light = test_hole test_veil
+)");
+    Sprites::Get().Add(folder_);
+    ASSERT_EQ(2u, log_.size());
+    EXPECT_TRUE(log_[0].ends_with("combined.txt:3: there is no picture test_gone")) << log_[0];
+    EXPECT_TRUE(log_[1].ends_with("combined.txt:4: there is a picture test_veil already")) << log_[1];
+    Renderer renderer(10, 10);
+    const std::pair<const char*, std::uint32_t> pictures[] = {
+        {"test_half", 0x7f0080}, {"test_most", 0x3f00c0}, {"test_light", 0x000080}};
+    for (const auto& [name, wanted] : pictures) {
+        renderer.BeginFrame({10, 10});
+        renderer.Quad(Sprites::Get().Find(name)->Texture(1), {}, {{}, {10, 10}}, White);
+        const std::uint32_t found = renderer.ReadPicture().pixels[55];
+        for (const int shift : {0, 8, 16})
+            EXPECT_NEAR(static_cast<int>(found >> shift & 0xff), static_cast<int>(wanted >> shift & 0xff), 3) << name;
     }
 }
 

@@ -20,15 +20,30 @@ ChangingThing::ChangingThing(SceneObject& object) : object_(&object) {
 void ChangingThing::Animate(QuestObjectAnimation animation, bool shows, float seconds, Vector3 centre) {
     isGoing_ = !shows && animation != QuestObjectAnimation::None;
     switch (animation) {
-        case QuestObjectAnimation::None: return;
-        case QuestObjectAnimation::Fade: return Fade(shows, seconds);
-        case QuestObjectAnimation::Scale: return Scale(shows, seconds);
-        case QuestObjectAnimation::Bounce: return Bounce(centre);
-        case QuestObjectAnimation::Instant: return object_->SetActive(shows);
+        case QuestObjectAnimation::None:
+            return;
+        case QuestObjectAnimation::Fade:
+            return Fade(shows, seconds);
+        case QuestObjectAnimation::Scale:
+            return Scale(shows, seconds);
+        case QuestObjectAnimation::Bounce:
+            return Bounce(centre);
+        case QuestObjectAnimation::Instant:
+            return object_->SetActive(shows);
         case QuestObjectAnimation::Shake:
             if (shows) object_->SetActive(true);
             return void(ShakePosition(object_->GetTransform(), {5, 5, 0}, seconds).Start());
-        default: NotYet("things of the home that move by themselves"); object_->SetActive(true);
+        case QuestObjectAnimation::AnimStaticStart:
+            return Play(SkeletalAnimation::StaticStart);
+        case QuestObjectAnimation::AnimAction:
+            return Play(SkeletalAnimation::Action);
+        case QuestObjectAnimation::AnimStaticEnd:
+            return Play(SkeletalAnimation::StaticEnd);
+        case QuestObjectAnimation::AnimActionLoop:
+            return Play(SkeletalAnimation::ActionLoop);
+        case QuestObjectAnimation::ShadowZoneShow:
+        case QuestObjectAnimation::ShadowZoneHide:
+            return NotYet("shadow zones");
     }
 }
 
@@ -78,6 +93,24 @@ void ChangingThing::Bounce(Vector3 centre) {
     }
 }
 
+void ChangingThing::Play(SkeletalAnimation animation) {
+    const auto controller = object_->GetBelow<SkeletalAnimationController>(true);
+    if (!controller) return;
+    object_->SetActive(true);
+    controller->SetOpacity(1);
+    controller->PlayAnimation(animation);
+    restsIn_ = animation == SkeletalAnimation::Action ? SkeletalAnimation::StaticEnd : animation;
+}
+
+// A door that was opened in an earlier run stands open, and a clock goes on. What does so already isn't disturbed.
+void ChangingThing::Rest(QuestObjectAnimation cameBy) {
+    SkeletalAnimation pose = SkeletalAnimation::StaticStart;
+    if (cameBy == QuestObjectAnimation::AnimActionLoop) pose = SkeletalAnimation::ActionLoop;
+    if (cameBy == QuestObjectAnimation::AnimAction || cameBy == QuestObjectAnimation::AnimStaticEnd)
+        pose = SkeletalAnimation::StaticEnd;
+    if (pose != restsIn_) Play(pose);
+}
+
 int ChangingThing::Lift(int order) {
     int before = 0;
     for (const Part& part : parts_) {
@@ -88,13 +121,18 @@ int ChangingThing::Lift(int order) {
     return before;
 }
 
-void ChangingThing::Show(bool isShown) {
+void ChangingThing::Show(bool isShown, QuestObjectAnimation cameBy) {
     if (!isShown || isGoing_) RestoreLook();
     object_->SetActive(isShown);
+    if (isShown)
+        Rest(cameBy);
+    else
+        restsIn_ = SkeletalAnimation::StaticStart;
 }
 
 void ChangingThing::RestoreLook() {
     isGoing_ = false;
+    Tweens::Get().Stop(object_->GetTransform());
     for (const Part& part : parts_) {
         Tweens::Get().Stop(*part.transform);
         part.transform->SetLocalScale(part.scale);

@@ -5,11 +5,10 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/world/IsoObject.h"
+#include "location/things/SkeletalAnimationController.h"
 #include "quests/scene/QuestChanges.h"
 
 namespace hearth {
-
-class CanvasGroup;
 
 // A thing of the home that a quest takes away or brings. It may be a single one or an object that holds several. It
 // knows how it was built: however a change of it ends, it looks like that when it is seen the next time.
@@ -23,7 +22,8 @@ public:
     void Animate(QuestObjectAnimation animation, bool shows, float seconds, Vector3 centre);
     // Above all that isn't lifted as high; answers where it was before.
     int Lift(int order);
-    void Show(bool isShown);
+    // At once. What is there looks as if it had just come by that animation.
+    void Show(bool isShown, QuestObjectAnimation cameBy = QuestObjectAnimation::None);
 
 private:
     // Each stands for itself in the world and so grows from its own place.
@@ -36,12 +36,15 @@ private:
     void Fade(bool shows, float seconds);
     void Scale(bool shows, float seconds);
     void Bounce(Vector3 centre);
+    void Play(SkeletalAnimation animation);
+    void Rest(QuestObjectAnimation cameBy);
     void RestoreLook();
 
     Ref<SceneObject> object_;
     std::vector<Part> parts_;
     float alpha_ = 1;
     bool isGoing_ = false;
+    SkeletalAnimation restsIn_ = SkeletalAnimation::StaticStart;  // if it moves by itself
 };
 
 }  // namespace hearth

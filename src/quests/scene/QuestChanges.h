@@ -85,7 +85,7 @@ BOOST_DESCRIBE_STRUCT(QuestReplaceInfo, (),
 
 // What a quest changes in the home and how that looks, as a designer writes it down. Durations are seconds.
 struct QuestChanges {
-    float animationTime = 2;                     // of each action, unless one of those below is set
+    float animationTime = 2;                      // of each action, unless one of those below is set
     std::vector<Ref<SceneObject>> brokenObjects;  // these just fade away
 
     ExecutionOrder removeExecutionOrder{};

@@ -51,18 +51,21 @@ std::vector<Ref<IQuestObjectsReference>> QuestObjects::DependsOn() const {
 void QuestObjects::ChangeToNewStateInstant(QuestObjectState state, bool keepUncontrolled) {
     state_ = state;
     const bool isDone = state == QuestObjectState::Enabled;
-    const auto show = [&](const Ref<SceneObject>& object, bool isShown, bool isUncontrollable = false) {
-        if (!object) return LogError("Target gameObject is null. QuestObjectsReference: " + Object().Name());
-        if (!isDone && isUncontrollable && keepUncontrolled) return;
-        Find(object)->Show(isShown);
+    const auto show = [&](const Ref<SceneObject>& object, bool isShown, QuestObjectAnimation cameBy = {}) {
+        if (object)
+            Find(object)->Show(isShown, isDone ? cameBy : QuestObjectAnimation::None);
+        else
+            LogError("Target gameObject is null. QuestObjectsReference: " + Object().Name());
     };
+    const bool keeps = keepUncontrolled && !isDone;  // what others switch too stays as it is
     for (const Ref<SceneObject>& object : brokenObjects) show(object, !isDone);
-    for (const QuestRemoveObjectInfo& info : removeObjects) show(info.target, !isDone, info.uncontrollable);
+    for (const QuestRemoveObjectInfo& info : removeObjects)
+        if (!keeps || !info.uncontrollable) show(info.target, !isDone);
     for (const QuestReplaceInfo& info : replaceObjects) {
-        show(info.target, !isDone, info.uncontrollable);
-        show(info.replacement, isDone);
+        if (!keeps || !info.uncontrollable) show(info.target, !isDone);
+        show(info.replacement, isDone, info.placeAnimation);
     }
-    for (const QuestAddObjectInfo& info : addObjects) show(info.target, isDone || info.alwaysEnabled);
+    for (const QuestAddObjectInfo& info : addObjects) show(info.target, isDone || info.alwaysEnabled, info.animation);
 }
 
 QuestObjects::ObjectStates QuestObjects::GetDefaultObjectsState() const {
@@ -105,13 +108,16 @@ void QuestObjects::Do(const QuestStep& step) {
             thing->Animate(step.animation, step.shows, step.seconds,
                            centerObject_ ? centerObject_->GetTransform().Position() : Vector3());
             break;
-        case QuestStep::Kind::Lift: ordersBefore_.emplace_back(step.target, thing->Lift(step.order)); break;
+        case QuestStep::Kind::Lift:
+            ordersBefore_.emplace_back(step.target, thing->Lift(step.order));
+            break;
         case QuestStep::Kind::LowerAgain:
             if (before == ordersBefore_.end()) break;
             thing->Lift(before->second);
             ordersBefore_.erase(before);
             break;
-        default: break;
+        default:
+            break;
     }
 }
 

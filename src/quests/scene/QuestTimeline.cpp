@@ -34,7 +34,9 @@ public:
                     RemoveOrAdd(changes_.addObjects, changes_.addExecutionOrder, changes_.addObjectAnimationDuration,
                                 changes_.addAnimationStartOffset);
                     break;
-                case QuestObjectAction::Replace: Replace(); break;
+                case QuestObjectAction::Replace:
+                    Replace();
+                    break;
             }
         }
         line_.seconds = now_;
@@ -100,8 +102,12 @@ private:
         const float base = BaseDuration(changes_.replaceObjectAnimationDuration);
         const float relation = changes_.replaceObjectAnimationRelation;
         const bool hasOwn = info.HasOwnDurations();
-        return {IsInstant(info.removeAnimation) ? 0 : hasOwn ? std::max(info.removeDuration, 0.0f) : base * relation,
-                IsInstant(info.placeAnimation) ? 0 : hasOwn ? std::max(info.placeDuration, 0.0f) : base * (1 - relation)};
+        return {IsInstant(info.removeAnimation) ? 0
+                : hasOwn                        ? std::max(info.removeDuration, 0.0f)
+                                                : base * relation,
+                IsInstant(info.placeAnimation) ? 0
+                : hasOwn                       ? std::max(info.placeDuration, 0.0f)
+                                               : base * (1 - relation)};
     }
 
     void Replace() {
@@ -115,8 +121,8 @@ private:
                 remove(info);
                 const auto [removeTime, placeTime] = TimesOf(info);
                 Place(now_ + removeTime, info, info.fadeOrder);
-                now_ += std::max(
-                    0.0f, removeTime + placeTime + (&info == &objects.back() ? 0 : changes_.replaceAnimationStartOffset));
+                now_ += std::max(0.0f, removeTime + placeTime +
+                                           (&info == &objects.back() ? 0 : changes_.replaceAnimationStartOffset));
             }
             return;
         }
@@ -137,8 +143,7 @@ private:
 
     void Place(double at, const QuestReplaceInfo& info, FadeOrder fadeOrder) {
         const float seconds = TimesOf(info).place;
-        if (info.placeAnimation != Animation::Fade)
-            Animate(at, info.replacement, info.placeAnimation, true, seconds);
+        if (info.placeAnimation != Animation::Fade) Animate(at, info.replacement, info.placeAnimation, true, seconds);
         if (info.placeAnimation != Animation::Fade && info.placeAnimation != Animation::AnimStaticStart) return;
         const bool isTogether = fadeOrder == FadeOrder::Parallel;
         const float each = isTogether ? seconds : seconds / 2;
@@ -173,8 +178,8 @@ float FullReplaceTime(const QuestChanges& changes) {
     }
     float seconds = changes.replaceAnimationStartOffset * static_cast<float>(objects.size() - 1);
     for (const QuestReplaceInfo& info : objects)
-        seconds += info.HasOwnDurations() ? std::max(info.removeDuration, 0.0f) + std::max(info.placeDuration, 0.0f)
-                                          : base;
+        seconds +=
+            info.HasOwnDurations() ? std::max(info.removeDuration, 0.0f) + std::max(info.placeDuration, 0.0f) : base;
     return seconds;
 }
 

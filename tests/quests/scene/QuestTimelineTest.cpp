@@ -22,9 +22,15 @@ std::string TextOf(const QuestTimeline& line) {
                 text += (step.shows ? '+' : '-') + name + ' ' + std::string(EnumName(step.animation)) + ' ' +
                         ToText(step.seconds);
                 break;
-            case QuestStep::Kind::Lift: text += '^' + name + ' ' + std::to_string(step.order); break;
-            case QuestStep::Kind::LowerAgain: text += '_' + name; break;
-            case QuestStep::Kind::StartSound: text += "sound"; break;
+            case QuestStep::Kind::Lift:
+                text += '^' + name + ' ' + std::to_string(step.order);
+                break;
+            case QuestStep::Kind::LowerAgain:
+                text += '_' + name;
+                break;
+            case QuestStep::Kind::StartSound:
+                text += "sound";
+                break;
         }
         text += ", ";
     }
@@ -69,7 +75,8 @@ TEST_F(QuestTimelineTest, TakesThingsAwayAndBringsOthers) {
          "0 -A Fade 3, 0 -B Fade 1, end 3",
          1},
         {{.addExecutionOrder = ExecutionOrder::SameTime,
-          .addObjects = {{.target = a, .animation = Animation::Instant}, {.target = b, .animation = Animation::Instant}},
+          .addObjects = {{.target = a, .animation = Animation::Instant},
+                         {.target = b, .animation = Animation::Instant}},
           .addObjectAnimationDuration = 1},
          "0 +A Instant 1, 0 +B Instant 1, end 0",
          1},
@@ -95,10 +102,8 @@ TEST_F(QuestTimelineTest, TakesThingsAwayAndBringsOthers) {
 
 TEST_F(QuestTimelineTest, ReplacesThings) {
     const QuestReplaceInfo grows{.target = a, .replacement = b, .placeAnimation = Animation::Scale};
-    const QuestReplaceInfo fades{.target = c,
-                                 .removeAnimation = Animation::None,
-                                 .replacement = d,
-                                 .placeAnimation = Animation::Fade};
+    const QuestReplaceInfo fades{
+        .target = c, .removeAnimation = Animation::None, .replacement = d, .placeAnimation = Animation::Fade};
     QuestReplaceInfo together = fades, own = grows, atOnce = grows, moves = grows;
     together.fadeOrder = FadeOrder::Parallel;
     own.removeDuration = 1;
@@ -117,8 +122,8 @@ TEST_F(QuestTimelineTest, ReplacesThings) {
         float fullDuration;
     };
     const Case cases[] = {
-        {replace({grows, fades}),
-         "0 -A Shake 1, 1 +B Scale 3, 4.5 -C None 1, 5.5 +D Fade 1.5, 7 -C Fade 1.5, end 8.5", 8.5f},
+        {replace({grows, fades}), "0 -A Shake 1, 1 +B Scale 3, 4.5 -C None 1, 5.5 +D Fade 1.5, 7 -C Fade 1.5, end 8.5",
+         8.5f},
         {replace({together}), "0 -C None 1, 1 +D Fade 3, 1 -C Fade 3, end 4", 4},
         {replace({own}), "0 -A Shake 1, 1 +B Scale 0, end 1", 1},
         {replace({atOnce, own}), "0 -A Instant 0, 0 +B Instant 0, 0.5 -A Shake 1, 1.5 +B Scale 0, end 1.5", 5.5f},

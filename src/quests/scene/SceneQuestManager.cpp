@@ -1,0 +1,126 @@
+#include "quests/scene/SceneQuestManager.h"
+
+#include "core/GameRegister.h"
+#include "core/pools/ObjectPool.h"
+#include "economy/ProfileInitController.h"
+#include "engine/base/Log.h"
+#include "engine/content/ComponentType.h"
+#include "engine/scene/Transform.h"
+#include "engine/world/IsoWorld.h"
+#include "engine/world/WorldCamera.h"
+#include "quests/rules/QuestManager.h"
+#include "quests/screen/level/LevelUpBox.h"
+#include "ui/helpers/GuiConfigsInfo.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/MainMenu.h"
+#include "ui/hud/TopMenu.h"
+#include "ui/popups/Windows.h"
+
+// The references, and what the quests do with the screen. The markers are in QuestMarkers.cpp.
+namespace hearth {
+
+HEARTHFOLD_COMPONENT(SceneQuestManager);
+
+namespace {
+
+MainMenu& Menu() {
+    return *GameRegister::Get<AppMenu>().MainMenu;
+}
+
+}  // namespace
+
+void SceneQuestManager::Init() {
+    GameRegister::SetUnowned<QuestScene>(*this);
+    GameRegister::SetUnowned<SceneQuestManager>(*this);
+    quests_ = &GameRegister::Get<QuestManager>();
+    states_.emplace(*quests_);
+    GameRegister::Get<ProfileInitController>().ParametersUpdated.Add(this, &SceneQuestManager::RefreshMarkers);
+    FindReferences(*questsObject_);
+}
+
+void SceneQuestManager::OnDestroyed() {
+    if (!quests_) return;
+    GameRegister::Set(std::make_shared<QuestScene>());
+    GameRegister::Set<SceneQuestManager>(nullptr);
+}
+
+void SceneQuestManager::FindReferences(const SceneObject& parent) {
+    constexpr std::size_t idBegins = std::string_view("Quest_").size();
+    for (const Ref<SceneObject>& child : parent.ChildrenNow()) {
+        const auto reference = child->Get<IQuestObjectsReference>();
+        if (!reference) {
+            FindReferences(*child);
+            continue;
+        }
+        const std::string& name = child->Name();
+        const std::optional<int> id = name.size() > idBegins ? ParseInt(name.substr(idBegins)) : std::nullopt;
+        if (!id) {
+            LogError("Quest objects without the id of a quest in their name: " + name);
+            continue;
+        }
+        reference->SetQuestId(*id);
+        references_[*id] = reference;
+    }
+}
+
+// --- What quests change ---
+
+Ref<IQuestObjectsReference> SceneQuestManager::GetObjectsReference(int questId) const {
+    const auto found = references_.find(questId);
+    return found == references_.end() ? nullptr : found->second;
+}
+
+std::map<int, std::vector<CharacterPoint>> SceneQuestManager::GetCharacterPoints() const {
+    std::map<int, std::vector<CharacterPoint>> points;
+    for (const auto& [id, reference] : references_)
+        if (!reference->AllCharacterPositions().empty()) points[id] = reference->AllCharacterPositions();
+    return points;
+}
+
+// What was restored is light, also when this device learns of it only now.
+void SceneQuestManager::ApplyObjects(bool resetToDefaults) {
+    states_->Apply(references_, resetToDefaults);
+    for (const auto& [id, reference] : references_) reference->ShowShadowZone(!quests_->IsCompleted(id));
+}
+
+void SceneQuestManager::ShowShadowZone(int questId, bool show) {
+    if (const auto reference = GetObjectsReference(questId)) reference->ShowShadowZone(show);
+}
+
+Routine SceneQuestManager::FocusOn(int questId) {
+    const auto reference = GetObjectsReference(questId);
+    if (reference && reference->GetCameraDistanceFromMarker() > 1 && reference->TryFocusOnMarker())
+        co_await Seconds(0.5);
+}
+
+void SceneQuestManager::PlayChanges(int questId, Action onComplete) {
+    Routines::Get().Start(*this, GetObjectsReference(questId)->StartAnimation(std::move(onComplete)),
+                          {.outlivesSwitchOff = true});
+}
+
+// --- The screen ---
+
+void SceneQuestManager::ShowCompleteEffect(Vector3 position) {
+    const Ref<WorldCamera> camera = markersContainer_->GetAbove<WorldCamera>();
+    const Vector2 place = camera ? camera->ToScreen(position.Flat()) : position.Flat();
+    if (const auto sparks = GuiConfigsInfo::Instance().Vfx.Spawn("QuestCompliteGreen", place, Menu().Object()))
+        sparks->Get<PooledObject>()->ReturnAfter(1);
+}
+
+void SceneQuestManager::BlockInput(bool isBlocked) {
+    Menu().EnableScreener(isBlocked);
+}
+
+void SceneQuestManager::SetHudVisible(bool isVisible) {
+    Menu().MainMenuButtonsController.SetVisible(isVisible);
+}
+
+bool SceneQuestManager::IsHudVisible() const {
+    return Menu().MainMenuButtonsController.IsBottomVisible();
+}
+
+void SceneQuestManager::OfferLevelUp() {
+    if (const auto box = Windows::Find<LevelUpBox>(); box && Menu().topMenu->CanLevelUp) box->Show();
+}
+
+}  // namespace hearth

@@ -1,0 +1,82 @@
+#pragma once
+
+#include <map>
+
+#include "engine/base/Vector.h"
+#include "engine/record/Record.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/SceneObject.h"
+#include "location/scene/CharacterPoint.h"
+#include "quests/rules/QuestScene.h"
+#include "quests/scene/QuestObjectStates.h"
+
+namespace hearth {
+
+class IsoWorld;
+class PlayerProfile;
+class QuestManager;
+class QuestMarker;
+
+// The quests' part of the home: what each of them changes there, and the markers over the places where the next ones
+// wait. It stands outside of what is switched off while the board is open, since quests go on meanwhile.
+class SceneQuestManager final : public Component, public QuestScene {
+    BOOST_DESCRIBE_CLASS(SceneQuestManager, (Component), (), (),
+                         (questMarkerTemplate_, questsObject_, markersContainer_))
+
+public:
+    // Once the quests are known: finds what they change. The objects below `questsObject` are called like
+    // "Quest_1001".
+    void Init();
+
+    Ref<IQuestObjectsReference> GetObjectsReference(int questId) const override;
+    // Where people stand for each quest; only for quests with such places.
+    std::map<int, std::vector<CharacterPoint>> GetCharacterPoints() const;
+    void ApplyObjects(bool resetToDefaults) override;
+    void ShowShadowZone(int questId, bool show) override;
+    Routine FocusOn(int questId) override;
+    void PlayChanges(int questId, Action onComplete) override;
+
+    Ref<SceneObject> GetMarker(int questId) const;
+    // The nearest one that is seen under a pixel.
+    Ref<QuestMarker> MarkerAt(Vector2 pixel) const;
+    void SpawnMarkers() override;
+    void HideAllMarkers() override;
+    void ShowAllMarkers() override;
+    void DestroyMarkers(const Quest& quest) override;
+    void FinishQuest(const Quest& quest, Callback<void(const Quest&)> onMarkerSpawned, Action onDone,
+                     Callback<void(const std::vector<Quest>&)> onMarkersSpawned) override;
+    // A tutorial can forbid to tap one.
+    Callback<bool(int questId)> IsMarkerBanned;
+
+    // Sparks over a place of the home.
+    void ShowCompleteEffect(Vector3 position);
+    void BlockInput(bool isBlocked) override;
+    void SetHudVisible(bool isVisible) override;
+    bool IsHudVisible() const override;
+    void OfferLevelUp() override;
+    Component& Host() override { return *this; }
+
+protected:
+    void OnDestroyed() override;
+
+private:
+    void FindReferences(const SceneObject& parent);
+
+    void RefreshMarkers();
+    void UpdateMarker(const Quest& quest, QuestMarker& marker) const;
+    QuestMarker& SpawnMarker(const Quest& quest, const IQuestObjectsReference& reference);
+    Routine SpawnMarkerAnimated(Quest quest, Ref<IQuestObjectsReference> reference, bool isFirst);
+    std::vector<std::pair<int, Ref<QuestMarker>>> Markers() const;  // that are there, by quest
+
+    Ref<SceneObject> questMarkerTemplate_;
+    Ref<SceneObject> questsObject_;
+    Ref<SceneObject> markersContainer_;
+
+    QuestManager* quests_ = nullptr;  // both since Init
+    std::optional<QuestObjectStates> states_;
+    QuestObjectStates::References references_;
+    std::map<int, Ref<SceneObject>> markers_;  // none while a quest's marker is still to come
+    bool areMarkersHidden_ = false;
+};
+
+}  // namespace hearth

@@ -2,7 +2,7 @@
 
 #include "core/GameRegister.h"
 #include "core/pools/ObjectPool.h"
-#include "economy/ProfileInitController.h"
+#include "data/sync/Session.h"
 #include "engine/base/Log.h"
 #include "engine/content/ComponentType.h"
 #include "engine/scene/Transform.h"
@@ -34,7 +34,7 @@ void SceneQuestManager::Init() {
     GameRegister::SetUnowned<SceneQuestManager>(*this);
     quests_ = &GameRegister::Get<QuestManager>();
     states_.emplace(*quests_);
-    GameRegister::Get<ProfileInitController>().ParametersUpdated.Add(this, &SceneQuestManager::RefreshMarkers);
+    GameRegister::Get<Session>().ProfileUpdated.Add(this, [this](bool, bool) { RefreshMarkers(); });
     FindReferences(*questsObject_);
 }
 

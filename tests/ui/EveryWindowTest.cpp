@@ -8,6 +8,7 @@
 #include "engine/ui/Interface.h"
 #include "events/screen/choicebox/ChoiceBoxPopup.h"
 #include "quests/screen/level/LevelUpBox.h"
+#include "ui/hub/IQuestBox.h"
 #include "ui/hub/ScreenStateQuery.h"
 #include "ui/popups/AdvertisingRewardsPopup.h"
 #include "ui/popups/CaptchaPopup.h"
@@ -22,7 +23,7 @@ namespace {
 struct Window {
     const char* name;
     std::function<void(MainMenu&)> open;
-    const char* close;  // the button that always closes it
+    const char* close;  // the button that always closes it; none: a tap beside it
 };
 
 MessageBoxService& Messages() {
@@ -34,6 +35,10 @@ void Choose(MainMenu& menu) {
     const auto box = MakeShared<GridItem>(kind, GridItemOptions());
     box->guaranteedItems = {{.assetKind = AssetKind::ITEM, .count = 1, .itemId = 1}};
     Windows::Find<ChoiceBoxPopup>()->Show(box);
+}
+
+Shared<QuestResource> SomeQuest() {
+    return MakeShared<QuestResource>(QuestConfigRecord{{.id = 1001, .requiredStars = 5}});
 }
 
 // Whoever builds a window adds it here.
@@ -50,6 +55,7 @@ const Window AllWindows[] = {
      },
      "Collect"},
     {"the level", [](MainMenu& menu) { Windows::Find<LevelUpBox>()->Show(); }, "LevelUpBox/Panel/Close"},
+    {"a quest", [](MainMenu&) { Windows::Find<IQuestBox>()->Show(SomeQuest(), true, nullptr, false); }, nullptr},
     {"a choice", Choose, "ChoiceBox/Panel/Close"},
     {"what was got",
      [](MainMenu& menu) {
@@ -67,8 +73,12 @@ struct EveryWindowTest : testing::TestWithParam<Window> {
     TestShell shell{{540, 960}};
     const Window& window = GetParam();
 
-    void TapIfThere(const char* button) {
-        if (TestShell::Find(button) && TestShell::Find(button)->IsActive()) shell.TapOn(button);
+    void TapBeside() { shell.Tap({270, 955}); }
+    void CloseIfOpen() {
+        if (!window.close)
+            TapBeside();
+        else if (TestShell::Find(window.close) && TestShell::Find(window.close)->IsActive())
+            shell.TapOn(window.close);
     }
     // A tap on the button that opens the settings reaches it, and a window opens.
     void ExpectFreeScreen(const std::string& after) {
@@ -78,8 +88,8 @@ struct EveryWindowTest : testing::TestWithParam<Window> {
         ASSERT_TRUE(hit && &hit->Object() == &button) << after;
         window.open(*shell.menu);
         shell.Run(0.5);
-        ASSERT_TRUE(TestShell::Find(window.close)) << after;
-        shell.TapOn(window.close);
+        ASSERT_TRUE(!window.close || TestShell::Find(window.close)) << after;
+        CloseIfOpen();
         shell.Run(2);
     }
 };
@@ -87,11 +97,8 @@ struct EveryWindowTest : testing::TestWithParam<Window> {
 TEST_P(EveryWindowTest, NeverLeavesTheScreenBlocked) {
     const std::pair<const char*, std::function<void()>> deeds[] = {
         {"back", [&] { shell.Back(); }},
-        {"its button", [&] { TapIfThere(window.close); }},
-        {"a tap beside it",
-         [&] {
-             shell.Tap({270, 955});
-         }},
+        {"its button", [&] { CloseIfOpen(); }},
+        {"a tap beside it", [&] { TapBeside(); }},
         {"opening it again", [&] { window.open(*shell.menu); }},
     };
     for (const auto& [first, doFirst] : deeds) {
@@ -105,10 +112,10 @@ TEST_P(EveryWindowTest, NeverLeavesTheScreenBlocked) {
                 shell.Run(2);
                 // What is still open has a way out; several messages may wait in a row.
                 for (int i = 0; i < 4 && !ScreenStateQuery().IsHomeFree(); ++i) {
-                    TapIfThere(window.close);
+                    CloseIfOpen();
                     shell.Run(2);
                 }
-                TapIfThere(window.close);
+                CloseIfOpen();
                 shell.Run(2);
                 ExpectFreeScreen(Format("{0} after {1} s, then {2}", first, moment, second));
                 if (HasFatalFailure()) return;

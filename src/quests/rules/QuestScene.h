@@ -1,9 +1,11 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "data/resources/QuestResource.h"
 #include "engine/base/Callback.h"
+#include "engine/base/Vector.h"
 #include "engine/frame/Routine.h"
 
 namespace hearth {
@@ -27,6 +29,8 @@ public:
     virtual void ShowShadowZone(int questId, bool show) {}
     // Ends when the view is there.
     virtual Routine FocusOn(int questId) { co_return; }
+    // In pixels, as the view is now; none when the quest has no place.
+    virtual std::optional<Vector2> PlaceOnScreen(int questId) const { return {}; }
     // Changes them before the player's eyes.
     virtual void PlayChanges(int questId, Action onComplete) { onComplete(); }
 
@@ -42,6 +46,11 @@ public:
                              Callback<void(const std::vector<Quest>&)> onMarkersSpawned) {
         onDone();
     }
+
+    // The quest whose marker lies under the finger, or 0; and a tap on it, which perhaps clears the edges of the
+    // screen.
+    virtual int MarkerUnderPointer() const { return 0; }
+    virtual void ClickMarker(int questId, bool hideHud) {}
 
     // No tap reaches anything, and the edges of the screen are clear.
     virtual void BlockInput(bool isBlocked) {}

@@ -1,0 +1,135 @@
+#include "quests/screen/QuestRequirementListItem.h"
+
+#include "core/GameRegister.h"
+#include "core/LocalizedText.h"
+#include "data/model/PlayerProfile.h"
+#include "data/resources/AwardText.h"
+#include "data/resources/CurrencyItemResource.h"
+#include "data/resources/ResourceManager.h"
+#include "engine/animation/Animator.h"
+#include "engine/content/ComponentType.h"
+#include "engine/frame/Tween.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "ui/helpers/GuiConfigsInfo.h"
+#include "ui/helpers/UiUtils.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/MainMenu.h"
+#include "ui/widgets/RewardListBuilder.h"
+#include "ui/widgets/RewardPresentation.h"
+
+namespace hearth {
+
+HEARTHFOLD_COMPONENT(QuestRequirementListItem);
+
+namespace {
+
+void SetActive(const Ref<SceneObject>& part, bool isActive) {
+    if (part) part->SetActive(isActive);
+}
+
+template <class Each>
+void ForEachRow(SceneObject& container, Each each) {
+    for (int i = 0; i < container.ChildCount(); ++i)
+        if (const auto row = container.Child(i).Get<QuestRequirementListItem>()) each(i, *row);
+}
+
+}  // namespace
+
+// A row that showed something else before shows nothing of it any more.
+void QuestRequirementListItem::ShowCount(int count) {
+    count_ = count;
+    SetActive(doneObject, false);
+    SetActive(infoLabel, false);
+    SetActive(generator, false);
+    SetActive(progressObject, count > 1);
+    UiUtils::SetLabelText(countText, std::to_string(count));
+}
+
+void QuestRequirementListItem::SetRewardItem(const QuestAward& award, int count, bool shaded, bool showGenerator) {
+    if (award.assetKind == AssetKind::ITEM) {
+        SetRewardItem(GameRegister::Get<ResourceManager>().GetItemByKey(award.itemKey), count, shaded, showGenerator);
+        return;
+    }
+    kind_ = award.assetKind;
+    item_ = nullptr;
+    ShowCount(count);
+    const std::string name(RewardPresentation::GetCurrencyIconKey(kind_));
+    const Ref<Sprite> grey = shaded ? SpriteStore::GetSprite(name + "_shaded") : nullptr;
+    image->SetSprite(grey ? grey : SpriteStore::GetSprite(name));
+    image->SetAlpha(1);
+    if (itemName) itemName->Object().SetActive(false);
+}
+
+void QuestRequirementListItem::SetRewardItem(const Shared<const ItemResource>& item, int count, bool shaded,
+                                             bool showGenerator) {
+    kind_ = AssetKind::ITEM;
+    if (!item) return;
+    item_ = item;
+    ShowCount(count);
+    image->SetSprite(item->IconSprite());
+    image->SetAlpha(shaded ? 0.5f : 1);
+    SetActive(generator, showGenerator && item->IsGenerator() && !item->Is<CurrencyItemResource>());
+    if (itemName) itemName->Object().SetActive(true);
+    UiUtils::SetLabelText(itemName, item->nameKey, true);
+}
+
+void QuestRequirementListItem::SetRequiredItem(const Shared<const ItemResource>& item, int have, int need,
+                                               bool showName) {
+    item_ = item;
+    image->SetSprite(GuiConfigsInfo::Instance().GridIconSettingsConfig.GetIconSetting(item->iconKey).icon);
+    ShowCount(need);
+    SetActive(doneObject, have >= need);
+    SetActive(progressObject, have < need);
+    SetActive(infoLabel, RewardListBuilder::HasFamilyOrIsReward(*item));
+    if (itemName) itemName->Object().SetActive(showName);
+    UiUtils::SetLabelText(itemName, item->nameKey, true);
+}
+
+void QuestRequirementListItem::SetRequiredStars(int need) {
+    kind_ = AssetKind::STARS;
+    item_ = nullptr;
+    image->SetSprite(SpriteStore::GetSprite("Stars1"));
+    ShowCount(need);
+    SetActive(progressObject, true);
+    SetActive(doneObject, GameRegister::Get<PlayerProfile>().Stars() >= need);
+}
+
+void QuestRequirementListItem::HandleFamilyClick() {
+    if (item_ && RewardListBuilder::HasFamilyOrIsReward(*item_))
+        GameRegister::Get<AppMenu>().MainMenu->ShowMergeOrRewardsBox(item_);
+}
+
+void QuestRequirementListItem::AnimateBounce() {
+    if (animator) animator->SetTrigger("Bounce");
+}
+
+void QuestRequirementListItem::PutBack() {
+    Tweens::Get().Stop(GetTransform());
+    Tweens::Get().Stop(image->GetTransform());
+    GetTransform().SetLocalScale(1);
+    image->GetTransform().SetLocalPosition({});
+    image->GetTransform().SetLocalScale(1);
+    if (!back) return;
+    Tweens::Get().Stop(*back);
+    back->SetAlpha(1);
+}
+
+void QuestRows::SetRequired(const QuestResource& quest, SceneObject& container) {
+    ForEachRow(container, [&](int i, QuestRequirementListItem& row) {
+        row.Object().SetActive(i == 0);
+        if (i == 0) row.SetRequiredStars(quest.requireStars);
+    });
+}
+
+void QuestRows::SetRewards(const QuestResource& quest, SceneObject& container, bool shaded) {
+    ForEachRow(container, [&](int i, QuestRequirementListItem& row) {
+        const auto index = static_cast<std::size_t>(i);
+        row.PutBack();
+        row.Object().SetActive(index < quest.rewards.size());
+        if (index < quest.rewards.size())
+            row.SetRewardItem(quest.rewards[index], quest.rewards[index].count, shaded, false);
+    });
+}
+
+}  // namespace hearth

@@ -1,0 +1,28 @@
+#include "quests/screen/QuestRewardTooltip.h"
+
+#include "engine/content/ComponentType.h"
+#include "engine/sound/Sounds.h"
+#include "engine/ui/Button.h"
+#include "quests/screen/TooltipItem.h"
+
+namespace hearth {
+
+HEARTHFOLD_COMPONENT(QuestRewardTooltip);
+
+void QuestRewardTooltip::Toggle() {
+    if (!IsShowing && !IsActiveAndEnabled())
+        Show(rewards_);
+    else if (!IsShowing && !IsHiding)
+        OnHideClick();
+}
+
+void QuestRewardTooltip::AddRewardCell(const GenericAwardStructure& reward) {
+    cellsPool->Get<TooltipItem>(true, cellsContainer.Get()).Set(reward);
+}
+
+void QuestRewardTooltip::OnHideClick() {
+    if (Object().IsActive() && !isSilent_) Sounds::Get().Play("TooltipClose");
+    BaseChestRewardsTooltip::OnHideClick();
+}
+
+}  // namespace hearth

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "quests/screen/box/QuestBoxBase.h"
+
+namespace hearth {
+
+class Animator;
+class TaskStageBar;
+
+// The usual window of a quest: its name, what it needs, what it gives.
+class QuestBox : public QuestBoxBase {
+    BOOST_DESCRIBE_CLASS(QuestBox, (QuestBoxBase), (title, requirements, stageBar, checkMark), (), ())
+
+public:
+    Ref<Text> title;
+    Ref<SceneObject> requirements;  // the row of what it needs
+    Ref<TaskStageBar> stageBar;     // for a quest that is done step by step
+    Ref<Animator> checkMark;
+
+protected:
+    void Fill(const QuestResource& quest, bool canComplete) override;
+    void SetCompact(bool isCompact) override;
+    Routine FlyRewards(std::vector<Ref<QuestRequirementListItem>> rows) override;
+
+private:
+    float height_ = 0;  // of the panel, as the layout has it
+};
+
+}  // namespace hearth

@@ -1,0 +1,250 @@
+#include "quests/screen/box/QuestBoxBase.h"
+
+#include "board/screen/MergeMenu.h"
+#include "core/GameRegister.h"
+#include "core/GameSettings.h"
+#include "core/LocalizedText.h"
+#include "core/Wait.h"
+#include "data/sync/ProgressSyncService.h"
+#include "economy/rules/EnergyService.h"
+#include "engine/draw/Screen.h"
+#include "engine/scene/TransformTweens.h"
+#include "engine/sound/Sounds.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/LayoutController.h"
+#include "engine/ui/Text.h"
+#include "notices/LoadingOverlay.h"
+#include "quests/rules/HelpfulGenerator.h"
+#include "quests/rules/QuestLocalizationKeys.h"
+#include "quests/rules/QuestManager.h"
+#include "quests/rules/QuestScene.h"
+#include "quests/screen/QuestRequirementListItem.h"
+#include "services/rules/ads/AdvertisingBehaviour.h"
+#include "services/rules/ads/InterstitialAdController.h"
+#include "ui/helpers/UiUtils.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/MainMenu.h"
+#include "ui/hud/TopMenu.h"
+
+namespace hearth {
+
+namespace {
+
+QuestManager& Quests() {
+    return GameRegister::Get<QuestManager>();
+}
+QuestScene& Home() {
+    return GameRegister::Get<QuestScene>();
+}
+MainMenu& Menu() {
+    return *GameRegister::Get<AppMenu>().MainMenu;
+}
+void ShowHud(bool isVisible, bool isApplied = true) {
+    Menu().MainMenuButtonsController.SetVisible(isVisible, isApplied);
+}
+
+}  // namespace
+
+void QuestBoxBase::Show(const Shared<QuestResource>& quest, bool hideHud, Action onShown, bool isCompact) {
+    if (isCompleting_) return;
+    Sounds::Get().Play("WindowOpen");
+    quest_ = quest;
+    SetAnimating(false);
+    SetCompact(isCompact);
+    canvasGroup->SetAlpha(1);
+    canvasGroup->GetTransform().SetLocalScale(1);
+    itemsGroup->SetAlpha(1);
+    ShowHud(false, hideHud);
+    GameRegister::Get<ProgressSyncService>().SyncNow();
+    Object().SetActive(true);
+    Refill();
+    PlaceAtQuest();
+
+    isClosable_ = !onShown;
+    hasPoppedIn_ = false;
+    UiUtils::PopIn(*popupTransform_, {this, [this, onShown] {
+                                          isClosable_ = true;
+                                          onShown();
+                                          hasPoppedIn_ = true;
+                                      }});
+}
+
+void QuestBoxBase::Refill() {
+    const bool canComplete = Quests().CanComplete(*quest_);
+    btnText->SetText(LocalizedText::Localize(canComplete ? "QuestBoxComplete" : "StartNowButton"));
+    completeButton->SetInteractable(true);
+    completeButton->Clicked.Clear();
+    completeButton->Clicked.Add(this, canComplete ? &QuestBoxBase::HandleComplete : &QuestBoxBase::HandleStartClick);
+    description->SetText(QuestLocalizationKeys::GetDescription(*quest_));
+    questIdDebug->Object().SetActive(GameSettings::MainServer.IsTest());
+    questIdDebug->SetText("ID: " + std::to_string(quest_->id));
+    SetLook(canComplete ? 0 : 1);
+    Fill(*quest_, canComplete);
+    // Rows that are there again need their places before they are seen.
+    RebuildLayout(rewards->Object());
+}
+
+// A layout may leave out what looks the same.
+void QuestBoxBase::SetLook(std::size_t look) {
+    if (look < btnImageSprites.size()) completeButton->Object().Get<Image>()->SetSprite(btnImageSprites[look]);
+    if (look < contentSprites.size()) UiUtils::SetSprite(content, contentSprites[look]);
+    if (look < cellsSprites.size())
+        for (const Ref<QuestRequirementListItem>& row : Object().GetAllBelow<QuestRequirementListItem>(true))
+            UiUtils::SetSprite(row->back, cellsSprites[look]);
+}
+
+// All of it stays on the screen.
+void QuestBoxBase::PlaceAtQuest() {
+    const Vector2 place = Home().PlaceOnScreen(quest_->id).value_or(Screen::Get().Size() * 0.5f);
+    popupTransform_->SetLocalScale(1);
+    popupTransform_->SetPosition(
+        UiUtils::ClampToScreen(*popupTransform_, {place.x, place.y}, Screen::Get().CanvasScale()));
+}
+
+// --- Closing ---
+
+void QuestBoxBase::Shrink(Action onDone) {
+    if (IsAnimating()) return;
+    SetAnimating(true);
+    ScaleTo(*popupTransform_, {0, 0.5f, 0}, 0.2)
+        .With(popUpHideCurve)
+        .OnComplete({this,
+                     [this, onDone] {
+                         SetAnimating(false);
+                         Object().SetActive(false);
+                         onDone();
+                     }})
+        .Start();
+}
+
+void QuestBoxBase::Hide(Action onHidden) {
+    if (IsAnimating()) return;
+    Shrink(std::move(onHidden));
+    Quests().RaiseQuestEvent(quest_, QuestEvent::CloseQuestBox);
+}
+
+void QuestBoxBase::HandleCancelClick() {
+    Cancel(Home().MarkerUnderPointer());
+}
+
+void QuestBoxBase::Cancel(int markerUnderPointer) {
+    if (isCompleting_ || !isClosable_ || IsAnimating()) return;
+    OnPressed();
+    Sounds::Get().Play("WindowClose");
+    if (markerUnderPointer == 0 || markerUnderPointer == quest_->id)
+        Hide([] { ShowHud(true); });
+    else
+        Hide([=] {
+            ShowHud(true, false);
+            Home().ClickMarker(markerUnderPointer, false);
+        });
+}
+
+void QuestBoxBase::HandleStartClick() {
+    if (isCompleting_ || IsAnimating()) return;
+    OnPressed();
+    Sounds::Get().Play("WindowClose");
+    ShowHud(true);
+    Shrink([] {
+        MergeMenu& board = MergeMenu::Get();
+        const int cell = FindHelpfulGenerator();
+        board.ShowMainBoard(cell < 0 ? nullptr : board.SlotCells.at(static_cast<std::size_t>(cell)));
+    });
+}
+
+// However it was closed, nothing that it has stopped stays so.
+void QuestBoxBase::OnDisabled() {
+    isClosable_ = isCompleting_ = false;
+    animation_ = nullptr;
+    SetWaiting(false);
+    SetCountersStill(false);
+    PopupWindow::OnDisabled();
+}
+
+// --- Completing ---
+
+void QuestBoxBase::SetWaiting(bool isWaiting) {
+    if (std::exchange(isWaiting_, isWaiting) == isWaiting) return;
+    GameRegister::Get<EnergyRegenService>().Paused = isWaiting;
+    if (isWaiting)
+        GameRegister::Get<LoadingOverlay>().ShowFaded(1, 1);
+    else
+        GameRegister::Get<LoadingOverlay>().Hide();
+}
+
+void QuestBoxBase::SetCountersStill(bool areStill) {
+    const Ref<TopMenu> counters = Menu().topMenu;
+    if (std::exchange(areCountersStill_, areStill) == areStill || !counters) return;
+    counters->UpdateUserLevel = !areStill;
+    if (areStill) {
+        counters->SuspendUpdateCredits();
+        counters->SuspendUpdateEnergy();
+    } else {
+        counters->ResumeUpdateCredits();
+        counters->ResumeUpdateEnergy();
+        counters->UpdateUserLevelPanel();
+    }
+}
+
+void QuestBoxBase::HandleComplete() {
+    if (isCompleting_ || IsAnimating()) return;
+    isCompleting_ = true;
+    animation_ = Quests().questAnimationRunning.Take();
+    OnPressed();
+    Transform& button = completeButton->GetTransform();
+    PunchPosition(button, {0, -10}, 0.4, 8, 0.5f).With(EaseKind::InOutSine).Start();
+    PunchScale(button, {0.1f, -0.1f}, 0.4, 8, 1).With(EaseKind::Linear).Start();
+    completeButton->SetInteractable(false);
+    Sounds::Get().Play("TaskComplete");
+    Quests().RaiseQuestEvent(quest_, QuestEvent::ClickedComplete);
+    SetWaiting(true);
+    AskForAdvertisement();
+}
+
+// Whatever comes of it, the quest goes on.
+void QuestBoxBase::AskForAdvertisement() {
+    InterstitialAdController* const advertisements = GameRegister::Get<AdvertisingBehaviour>().Interstitial();
+    if (!advertisements || !GameSettings::IsInterstitialOnQuestStageStartEnabled) return AskServer();
+    Wait::ForSeconds(1, {this, [=, this] {
+                             advertisements->ShowInterstitial(AdPlacementKind::QuestStageInterstitial,
+                                                              {this, [=, this](bool) {
+                                                                   advertisements->PreloadInterstitial();
+                                                                   AskServer();
+                                                               }});
+                         }});
+}
+
+void QuestBoxBase::AskServer() {
+    SetCountersStill(true);
+    Quests().CompleteQuest(quest_, {this, &QuestBoxBase::OnAnswer});
+}
+
+void QuestBoxBase::OnAnswer(bool isCompleted) {
+    SetWaiting(false);
+    if (!isCompleted) {
+        isCompleting_ = false;
+        animation_ = nullptr;
+        SetCountersStill(false);
+        if (!IsActiveAndEnabled()) return;
+        Refill();
+        // The server had done it already, and only its answer was lost.
+        if (Quests().IsCompleted(*quest_)) Hide([] { ShowHud(true); });
+        return;
+    }
+    if (!IsActiveAndEnabled()) return Finish();
+    std::vector<Ref<QuestRequirementListItem>> rows;
+    for (const Ref<SceneObject>& row : rewards->Object().ChildrenNow())
+        if (const auto item = row->Get<QuestRequirementListItem>(); item && row->IsSelfActive()) rows.push_back(item);
+    StartRoutine(FlyRewards(std::move(rows)));
+}
+
+void QuestBoxBase::Finish() {
+    if (IsActiveAndEnabled()) {
+        Object().SetActive(false);
+        Quests().RaiseQuestEvent(quest_, QuestEvent::CloseQuestBox);
+    }
+    Quests().PlayCompletion(quest_);
+}
+
+}  // namespace hearth

@@ -63,8 +63,9 @@ BENCHMARK(BoostAStar)->GRIDS;
 struct WholeHome {
     WholeHome() {
         PrintLog(false);
-        system = Instantiate(*Templates::Get().Find("home")).GetBelow<GridSurfacesSystem>();
-        for (const Ref<SceneObject>& surface : system->Object().ChildrenNow()) surface->SetActive(true);
+        SceneObject& home = Instantiate(*Templates::Get().Find("home"));
+        system = home.GetBelow<GridSurfacesSystem>();
+        for (const Ref<NavGridSurface>& surface : home.GetAllBelow<NavGridSurface>(true)) surface->Object().SetActive(true);
     }
     static Vector3 AnyPlace() { return {Random::Get().Float(-14, 28), Random::Get().Float(-14, 21), 0}; }
 

@@ -54,6 +54,12 @@ void DrawnTree::Add(SceneObject& object, std::size_t parent, Branch branch, Read
     if (branch.isShown) nodes_[index].end = nodes_.size();
 }
 
+bool DrawnTree::IsEmpty(std::size_t sheet) const {
+    for (std::size_t i = sheets_[sheet], end = nodes_[i].end; i < end; ++i)
+        if (nodes_[i].sheet == sheet && !PartsOf(i).empty()) return false;
+    return true;
+}
+
 void DrawnTree::Place(const Matrix& toPixels) {
     toPixels_ = toPixels;
     const Box screen{{}, Screen::Get().Size()};

@@ -32,6 +32,9 @@ public:
     // While an object is being read: it and those below it become the next sheet.
     std::size_t BeginSheet();
 
+    // Whether a sheet holds nothing that can be seen.
+    bool IsEmpty(std::size_t sheet) const;
+
     // `toPixels` leads from the scene to the logical screen.
     void Place(const Matrix& toPixels = {});
     // What a sheet looks like at rest: pixels for one of its units, and how fine its pictures are then.

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <bit>
-#include <limits>
 
 namespace hearth {
 
@@ -57,6 +56,10 @@ void IsoSorter::Remove(int thing) {
     isSorted_ = false;
 }
 
+bool IsoSorter::IsBehind(std::size_t back, std::size_t front) const {
+    return isBehind_[back * wordsOfRow_ + front / WordBits] >> front % WordBits & 1;
+}
+
 void IsoSorter::SetBehind(std::size_t back, std::size_t front, bool isBehind) {
     std::uint64_t& word = isBehind_[back * wordsOfRow_ + front / WordBits];
     const std::uint64_t bit = std::uint64_t{1} << front % WordBits;
@@ -103,7 +106,7 @@ void IsoSorter::Sort() {
     for (std::size_t i = 0; i < things_.size(); ++i)
         if (things_[i].isThere && waitsFor_[i] == 0) ready_.push_back(static_cast<int>(i));
     while (sorted_.size() < count) {
-        if (ready_.empty()) ready_.push_back(FarthestThatWaits());
+        if (ready_.empty()) ready_.push_back(FarthestOfARing());
         const int next = ready_.back();
         ready_.pop_back();
         sorted_.push_back(next);
@@ -114,17 +117,23 @@ void IsoSorter::Sort() {
     }
 }
 
-// Of a ring of things that all lie behind each other.
-int IsoSorter::FarthestThatWaits() const {
-    int farthest = 0;
-    float distance = std::numeric_limits<float>::lowest();
-    for (std::size_t i = 0; i < things_.size(); ++i) {
-        const Vector3 middle = things_[i].box.Middle();
-        if (waitsFor_[i] <= 0 || middle.x + middle.y <= distance) continue;
-        farthest = static_cast<int>(i);
-        distance = middle.x + middle.y;
+// Of things that all lie behind each other. Whoever still waits does so for another one that waits: who goes on from
+// one to the next comes round in a ring, and all that only wait for the ring keep their order.
+int IsoSorter::FarthestOfARing() const {
+    const auto waits = [this](std::size_t thing) { return waitsFor_[thing] > 0; };
+    std::vector<std::size_t> way;
+    std::size_t next = 0;
+    while (!waits(next)) ++next;
+    auto ring = way.end();
+    for (; ring == way.end(); ring = std::ranges::find(way, next)) {
+        way.push_back(next);
+        const std::size_t front = next;
+        for (next = 0; !waits(next) || !IsBehind(next, front);) ++next;
     }
-    return farthest;
+    return static_cast<int>(*std::max_element(ring, way.end(), [this](std::size_t a, std::size_t b) {
+        const Vector3 ofA = things_[a].box.Middle(), ofB = things_[b].box.Middle();
+        return ofA.x + ofA.y < ofB.x + ofB.y;
+    }));
 }
 
 }  // namespace hearth

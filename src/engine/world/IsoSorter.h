@@ -31,9 +31,10 @@ private:
     };
 
     void Compare(std::size_t thing);
+    bool IsBehind(std::size_t back, std::size_t front) const;
     void SetBehind(std::size_t back, std::size_t front, bool isBehind);
     void Sort();
-    int FarthestThatWaits() const;
+    int FarthestOfARing() const;
 
     std::vector<Thing> things_;
     // For each thing a row with a bit for all those that must come after it.

@@ -116,14 +116,18 @@ void IsoWorld::Refresh() {
     for (Turn& turn : turns_) turn.sheet = Ground;
     tree_.Clear();
     tree_.BeginSheet();
-    tree_.Add(Object(), [this](Component& component, DrawnTree::Branch& branch) {
+    std::vector<std::pair<IsoObject*, std::size_t>> found;
+    tree_.Add(Object(), [&](Component& component, DrawnTree::Branch& branch) {
         const auto object = dynamic_cast<IsoObject*>(&component);
         if (!object) return false;
         if (!object->IsEnabled()) return true;
         branch.sheet = tree_.BeginSheet();
-        GiveTurn(*object, branch.sheet);
+        found.emplace_back(object, branch.sheet);
         return true;
     });
+    // Points and surfaces have nothing to draw. They lie across walls and would only lead to rings among the others.
+    for (const auto& [object, sheet] : found)
+        if (!tree_.IsEmpty(sheet)) GiveTurn(*object, sheet);
     for (std::size_t i = 0; i < turns_.size(); ++i) {
         if (!turns_[i].object || turns_[i].sheet != Ground) continue;
         turns_[i].object = nullptr;

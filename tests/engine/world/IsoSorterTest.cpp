@@ -65,4 +65,18 @@ TEST(IsoSorter, ManyThingsStayRightWhileSomeWalkComeAndGo) {
     }
 }
 
+TEST(IsoSorter, ARingOfThingsLeavesTheOthersInOrder) {
+    IsoSorter sorter;
+    // Two walls at a corner and a railing that runs into one of them: each lies behind another one. The balcony waits
+    // for them, and the flowers, which are farther away than all, for the balcony.
+    for (const Box3& box :
+         {Box3{{0, 10, 0}, {4.5f, 0.4f, 1.2f}}, {{-0.4f, 10, 0}, {0.4f, 4, 0.55f}}, {{-6, 11, 0}, {6, 0.16f, 1.4f}}})
+        sorter.Add(box, {{0, 0}, {10, 10}}, 0);
+    const int flowers = sorter.Add({{19, -4.4f, 0.9f}, {2, 0.4f, 1}}, {{12, 0}, {10, 10}}, 0);
+    const int balcony = sorter.Add({{14, -4, 0}, {8, 0.16f, 1.4f}}, {{8, 0}, {10, 10}}, 0);
+    const std::vector<int>& sorted = sorter.Sorted();
+    ASSERT_EQ(sorted.size(), 5);
+    EXPECT_LT(std::ranges::find(sorted, balcony) - sorted.begin(), std::ranges::find(sorted, flowers) - sorted.begin());
+}
+
 }  // namespace hearth

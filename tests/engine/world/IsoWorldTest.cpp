@@ -4,6 +4,8 @@
 
 #include "engine/content/Instantiate.h"
 #include "engine/content/Templates.h"
+#include "engine/draw/Painter.h"
+#include "engine/draw/Screen.h"
 #include "engine/frame/Engine.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Transform.h"
@@ -11,6 +13,25 @@
 #include "engine/world/IsoObject.h"
 
 namespace hearth {
+
+namespace {
+
+// Remembers the colours of what it was given, one letter for each.
+class Colours final : public Painter {
+public:
+    std::string seen;
+
+private:
+    void Triangles(const Texture*, std::span<const Vertex> corners, std::span<const int>, Blend) override {
+        const Color8 color = corners.front().color;
+        seen += color.r ? 'r' : color.g ? 'g' : 'b';
+    }
+    void PushClip(const Box&) override {}
+    void PopClip() override {}
+    float Fineness() const override { return 1; }
+};
+
+}  // namespace
 
 TEST(IsoWorld, PlacesAndTheSceneAreExactInverses) {
     Engine engine;
@@ -81,6 +102,24 @@ TEST(IsoObject, ItsPictureStandsOnTheNearestCorner) {
     const Box box = picture.LocalBox().Moved(picture.WorldMatrix());
     EXPECT_FLOAT_EQ(box.min.y, world->ToScene({10, 20, 0}).y - 4);
     EXPECT_FLOAT_EQ(box.Center().x, world->ToScene({11.5f, 20.5f, 0}).x);
+}
+
+TEST(IsoWorld, WhatHasNoPictureDoesNotDisturbTheOrderOfTheOthers) {
+    Engine engine;
+    Mistakes mistakes;
+    // Seen alone, the house would stand before the wall and behind the wardrobe, which stands behind the wall.
+    const Ref<SceneObject> layout = Templates::Get().Read("room", R"(
+        <IsoWorld rect="no">
+            <IsoObject name="House" corner="0,0,0" box="24,21,4"/>
+            <IsoObject.Image name="Wall" corner="17.6,10,0" box="6.4,0.4,1.2" size="200" color="#0000ff"/>
+            <IsoObject.Image name="Wardrobe" corner="17.9,10.5,0" box="2.6,1,4.8" size="200" color="#ff0000"/>
+        </IsoWorld>)",
+                                                          mistakes);
+    ASSERT_TRUE(mistakes.All().empty());
+    Instantiate(*layout);
+    Colours painter;
+    Screen::Get().PaintingWorld.Raise(painter);
+    EXPECT_EQ(painter.seen, "rb");
 }
 
 }  // namespace hearth

@@ -1,0 +1,27 @@
+#include "location/people/NpcBehavior.h"
+
+#include "engine/content/ComponentType.h"
+
+namespace hearth {
+
+HEARTHFOLD_COMPONENT(NpcBehavior);
+
+Routine NpcBehavior::Live() {
+    co_await WanderAbout();
+    co_await DoSomething();
+    co_await RandomWait();
+}
+
+void NpcBehavior::SuspendAndHide() {
+    if (WhoTook() == CharacterId::Hive) return;  // a part of the garden
+    fade_->FadeTo(0, FadeController::ShortFade, {this, [this] { Object().SetActive(false); }});
+}
+
+void NpcBehavior::ResumeAndShow() {
+    if (WhoTook() == CharacterId::Hive) return;
+    HideBeforeActivate();
+    Object().SetActive(true);
+    SetDefaultAlpha();
+}
+
+}  // namespace hearth

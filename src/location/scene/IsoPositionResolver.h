@@ -1,0 +1,23 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/base/Ref.h"
+#include "engine/base/Vector.h"
+
+namespace hearth {
+
+class IsoObject;
+class SceneObject;
+
+// Where things of the home are, as places of its world. What has no box of its own, nor belongs to something that has
+// one, lies on the floor.
+struct IsoPositionResolver {
+    // None for what is in no home.
+    static std::optional<Vector3> GetIsoPosition(const Ref<SceneObject>& object);
+    // A thing of one cell is where its corner is; a larger one is known by the middle of its ground.
+    static Vector3 GetIsoBoxPoint(const IsoObject& object);
+    static std::optional<float> GetIsoHeight(const Ref<SceneObject>& object);
+};
+
+}  // namespace hearth

@@ -1,0 +1,86 @@
+#include "location/scene/SceneObjectsContainer.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "core/GameRegister.h"
+#include "engine/content/ComponentType.h"
+#include "engine/record/Enum.h"
+#include "location/scene/CharacterPoint.h"
+#include "location/scene/HomeSceneManager.h"
+#include "location/scene/IsoPositionResolver.h"
+#include "quests/rules/QuestManager.h"
+#include "quests/scene/IQuestObjectsReference.h"
+
+namespace hearth {
+
+HEARTHFOLD_COMPONENT(SceneObjectsContainer);
+
+void SceneObjectsContainer::OnBuilt() {
+    isoWorld_ = Object().GetBelow<hearth::IsoWorld>(true);
+    sceneCamera_ = Object().GetBelow<WorldCamera>(true);
+    navSurfacesSystem_ = Object().GetBelow<GridSurfacesSystem>(true);
+    waypoints_ = Object().GetBelow<WaypointsController>(true);
+    skinManager_ = Object().GetBelow<SkinManager>(true);
+    homeSceneManager_ = Object().GetBelow<HomeSceneManager>(true);
+    player_ = Object().GetBelow<PlayerBehaviour>(true);
+    npcs_ = Object().GetAllBelow<NpcBehavior>(true);
+}
+
+void SceneObjectsContainer::Activate() {
+    homeSceneManager_->Object().SetActive(true);
+}
+
+Ref<CharacterBehaviour> SceneObjectsContainer::FindCharacter(CharacterId id) const {
+    if (player_ && player_->WhoTook() == id) return player_;
+    for (const Ref<NpcBehavior>& npc : npcs_)
+        if (npc && npc->WhoTook() == id) return npc;
+    return nullptr;
+}
+
+SceneObjectsContainer::Characters SceneObjectsContainer::Everybody() {
+    Characters all;
+    boost::mp11::mp_for_each<boost::describe::describe_enumerators<CharacterId>>(
+        [&](auto member) { all.push_back(member.value); });
+    return all;
+}
+
+std::vector<Vector3> SceneObjectsContainer::PlacesOf(int questId, const Characters& characters, bool useSpawn) const {
+    std::vector<Vector3> places;
+    const auto add = [&](const CharacterBehaviour& character) {
+        const Place place = useSpawn
+                                ? waypoints_->GetIsoPosSpawnPoint(questId, character.WhoTook(), character.Navigation())
+                                : Place(character.Navigation().CurrentPosition());
+        if (place) places.push_back(*place);
+    };
+    const auto isMeant = [&](CharacterId id) {
+        return std::find(characters.begin(), characters.end(), id) != characters.end();
+    };
+    const Ref<IQuestObjectsReference> quest = GameRegister::Get<QuestManager>().GetObjectsReference(questId);
+    const auto takesPart = [&](CharacterId id) {
+        if (!quest) return false;
+        const std::vector<CharacterPoint>& points = quest->CharacterPositions();
+        return std::any_of(points.begin(), points.end(), [id](const CharacterPoint& p) { return p.Character == id; });
+    };
+    for (const Ref<NpcBehavior>& npc : npcs_)
+        if (isMeant(npc->WhoTook()) && takesPart(npc->WhoTook()) && npc->IsActiveAndEnabled()) add(*npc);
+    if (player_ && isMeant(player_->WhoTook())) add(*player_);
+    return places;
+}
+
+SceneObjectsContainer::Place SceneObjectsContainer::GetCharactersAveragePoint(int questId, const Characters& characters,
+                                                                              bool useSpawn) const {
+    const std::vector<Vector3> places = PlacesOf(questId, characters, useSpawn);
+    if (places.empty()) return std::nullopt;
+    return std::accumulate(places.begin(), places.end(), Vector3()) / static_cast<float>(places.size());
+}
+
+SceneObjectsContainer::Place SceneObjectsContainer::GetQuestFocusPoint(int questId, const Characters& characters,
+                                                                       bool useSpawn) const {
+    if (PlacesOf(questId, characters, useSpawn).size() > 1)
+        return GetCharactersAveragePoint(questId, characters, useSpawn);
+    const Ref<IQuestObjectsReference> quest = GameRegister::Get<QuestManager>().GetObjectsReference(questId);
+    return quest ? IsoPositionResolver::GetIsoPosition(quest->CenterObject()) : std::nullopt;
+}
+
+}  // namespace hearth

@@ -1,0 +1,217 @@
+#include "location/scene/WaypointsController.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "core/GameRegister.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "engine/base/Text.h"
+#include "engine/content/ComponentType.h"
+#include "engine/record/Enum.h"
+#include "engine/scene/SceneObject.h"
+#include "location/scene/CharacterPoint.h"
+#include "location/scene/IsoPositionResolver.h"
+#include "quests/rules/QuestManager.h"
+#include "quests/scene/IQuestObjectsReference.h"
+
+namespace hearth {
+
+HEARTHFOLD_COMPONENT(WaypointsController);
+
+namespace {
+
+constexpr int RandomAttempts = 11;
+
+QuestManager& Quests() {
+    return GameRegister::Get<QuestManager>();
+}
+
+// Those whose places count now: what is open; when all is done, the quest completed last; and before anything is open,
+// what the story begins with.
+std::vector<int> CandidateQuests() {
+    std::vector<int> ids;
+    for (const auto& quest : Quests().GetQuests())
+        if (Quests().GetObjectsReference(quest->id)) ids.push_back(quest->id);
+    if (!ids.empty()) return ids;
+    for (const auto& quest : Quests().AllQuests())
+        if (Quests().IsCompleted(quest->id)) ids = {quest->id};
+    return ids.empty() ? Quests().GetDefaultUnlockedQuestIds() : ids;
+}
+
+Waypoint WaypointAt(const Ref<SceneObject>& object) {
+    return {object->Name(), IsoPositionResolver::GetIsoPosition(object), std::nullopt, std::nullopt};
+}
+
+bool IsFree(const Waypoint& point) {
+    return point.Position && !point.WhoTook;
+}
+
+}  // namespace
+
+void WaypointsController::Init(const SceneObject& home) {
+    surfaces_ = home.GetBelow<GridSurfacesSystem>(true);
+    spawnPoints_.clear();
+    rooms_.clear();
+    for (const Ref<IQuestObjectsReference>& quest : home.GetAllBelow<IQuestObjectsReference>(true)) {
+        const auto [points, isFirst] = spawnPoints_.try_emplace(quest->QuestId());
+        if (!isFirst) continue;  // a part of one that has told all of its points
+        for (const CharacterPoint& each : quest->AllCharacterPositions()) {
+            if (!each.Point) {
+                LogError(Format("Spawn point {0} hasn't point", quest->QuestId()));
+                continue;
+            }
+            points->second.push_back(WaypointAt(each.Point));
+            points->second.back().Owner = each.Character;
+        }
+    }
+    for (const Ref<LocationWaypoints>& room : home.GetAllBelow<LocationWaypoints>()) {
+        Points& points = rooms_.emplace_back(Room{room->location, room->unlockingQuestId, {}}).points;
+        for (const Ref<SceneObject>& point : room->waypoints)
+            if (point)
+                points.push_back(WaypointAt(point));
+            else
+                LogError(
+                    Format("Global point [{0}, {1}] hasn't point", room->unlockingQuestId, EnumName(room->location)));
+    }
+}
+
+std::optional<Vector3> WaypointsController::GetPoint(CharacterId who, int questId, SpawnPointMode mode,
+                                                     bool skipReachCheck, const AbstractNavigation& navigation,
+                                                     const Surfaces& allowedSurfaces) {
+    const auto take = [&](Waypoint* point) -> std::optional<Vector3> {
+        const std::optional<Vector3> place =
+            point ? ConvertPoint(*point, skipReachCheck, navigation, allowedSurfaces) : std::nullopt;
+        if (!place) return std::nullopt;
+        FreePoint(who);
+        point->WhoTook = who;
+        return place;
+    };
+    if (mode == SpawnPointMode::Random) {
+        for (int i = 0; i < RandomAttempts; ++i)
+            if (const std::optional<Vector3> place = take(RandomFreeGlobalPoint())) return place;
+        return std::nullopt;
+    }
+    const std::vector<int> quests = questId > 0 ? std::vector{questId} : CandidateQuests();
+    for (const int quest : quests)
+        if (const std::optional<Vector3> place = take(FindSpawnPoint(quest, who))) return place;
+    return quests.empty() ? std::nullopt : take(NearestFreeGlobalPoint(quests.front(), who, allowedSurfaces));
+}
+
+void WaypointsController::FreePoint(CharacterId who) {
+    const auto freeIn = [who](Points& points) {
+        const auto taken =
+            std::find_if(points.begin(), points.end(), [who](const Waypoint& point) { return point.WhoTook == who; });
+        if (taken != points.end()) taken->WhoTook.reset();
+        return taken != points.end();
+    };
+    for (auto& [quest, points] : spawnPoints_)
+        if (freeIn(points)) return;
+    for (Room& room : rooms_)
+        if (freeIn(room.points)) return;
+}
+
+std::optional<Vector3> WaypointsController::ConvertPoint(const Waypoint& point, bool skipReachCheck,
+                                                         const AbstractNavigation& navigation,
+                                                         const Surfaces& allowedSurfaces) const {
+    if (!point.Position || !surfaces_) {
+        LogWarning("Failed to convert 3d point to iso");
+        return std::nullopt;
+    }
+    Vector3 place = *point.Position;
+    bool found = false;
+    const Ref<NavGridSurface> surface = surfaces_->ResolveAvailableSurface(place, allowedSurfaces, found);
+    if (!found)
+        LogWarning(Format("Surface for iso point=({0}, {1}, {2}), name={3} not recognized", place.x, place.y, place.z,
+                          point.Name));
+    if (!surface) return std::nullopt;
+    try {
+        // On a blocked cell they would stand in the furniture.
+        const Cell& cell = surface->AdjustToCell(place.Flat(), false);
+        if (&cell != &surface->AdjustToCell(place.Flat(), true)) place = surface->ToIsoPos(cell);
+    } catch (const ArgumentError& error) {
+        LogWarning(error.what());
+        return std::nullopt;
+    }
+    return skipReachCheck || navigation.CanReachPoint(place) ? std::optional(place) : std::nullopt;
+}
+
+Waypoint* WaypointsController::FindSpawnPoint(int questId, CharacterId who) {
+    const auto points = spawnPoints_.find(questId);
+    if (points == spawnPoints_.end()) return nullptr;
+    const auto own = std::find_if(points->second.begin(), points->second.end(),
+                                  [who](const Waypoint& point) { return point.Owner == who; });
+    return own == points->second.end() ? nullptr : &*own;
+}
+
+std::vector<WaypointsController::Room*> WaypointsController::OpenRooms() {
+    std::vector<Room*> open;
+    for (Room& room : rooms_)
+        if (Quests().IsCompleted(room.unlockingQuestId)) open.push_back(&room);
+    if (open.empty()) LogWarning("Not exist open locations.");
+    return open;
+}
+
+Waypoint* WaypointsController::RandomFreeGlobalPoint() {
+    std::vector<Waypoint*> free;
+    for (Room* room : OpenRooms())
+        for (Waypoint& point : room->points)
+            if (IsFree(point)) free.push_back(&point);
+    if (free.empty()) return nullptr;
+    return free[Random::Get().Int(0, static_cast<int>(free.size()))];
+}
+
+Waypoint* WaypointsController::NearestFreeGlobalPoint(int questId, CharacterId who, const Surfaces& allowedSurfaces) {
+    const Ref<IQuestObjectsReference> quest = Quests().GetObjectsReference(questId);
+    const std::optional<Vector3> center =
+        quest ? IsoPositionResolver::GetIsoPosition(quest->CenterObject()) : std::nullopt;
+    if (!center) {
+        LogWarning(Format(quest ? "Center of quest {0} not recognized" : "Object reference {0} is null", questId));
+        return nullptr;
+    }
+    Waypoint* nearest = nullptr;
+    float least = std::numeric_limits<float>::max();
+    for (Room* room : OpenRooms()) {
+        for (Waypoint& point : room->points) {
+            if (!point.Position || (point.WhoTook && point.WhoTook != who)) continue;
+            bool found = false;
+            if (!surfaces_->ResolveAvailableSurface(*point.Position, allowedSurfaces, found)) continue;
+            const float distance = IsoPlaneMath::SqrPlaneDistance(*point.Position, *center);
+            if (distance >= least) continue;
+            least = distance;
+            nearest = &point;
+        }
+    }
+    return nearest;
+}
+
+std::optional<Vector3> WaypointsController::GetIsoPosSpawnPoint(int questId, CharacterId who,
+                                                                const AbstractNavigation& navigation) {
+    const Waypoint* point = FindSpawnPoint(questId, who);
+    return point ? ConvertPoint(*point, true, navigation, {}) : std::nullopt;
+}
+
+template <class Visitor>
+void WaypointsController::ForEachPoint(Visitor visitor) const {
+    for (const Room& room : rooms_)
+        for (const Waypoint& point : room.points) visitor(point);
+    for (const auto& [quest, points] : spawnPoints_)
+        for (const Waypoint& point : points) visitor(point);
+}
+
+bool WaypointsController::CheckExistPointByName(std::string_view name) const {
+    bool exists = false;
+    ForEachPoint([&](const Waypoint& point) { exists |= point.Name == name; });
+    return exists;
+}
+
+std::optional<Vector3> WaypointsController::GetGlobalPointByName(const AbstractNavigation& navigation,
+                                                                 std::string_view name) const {
+    std::optional<Vector3> place;
+    ForEachPoint([&](const Waypoint& point) {
+        if (!place && point.Name == name) place = ConvertPoint(point, true, navigation, {});
+    });
+    return place;
+}
+
+}  // namespace hearth

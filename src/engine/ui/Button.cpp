@@ -10,8 +10,8 @@ void Button::Click() {
     Guard([&] { Clicked.Raise(); }, [&] { return Path(); });
 }
 
-void Button::OnPointerClick(const PointerEvent&) {
-    Click();
+void Button::OnPointerClick(const PointerEvent& event) {
+    if (!event.isMistaken) Click();
 }
 
 }  // namespace hearth

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/base/Clock.h"
 #include "engine/base/Guard.h"
 #include "engine/frame/Engine.h"
 #include "engine/scene/Scene.h"
@@ -117,6 +118,7 @@ PointerEvent Pointers::EventOf(const Finger& finger) const {
     event.under = finger.under;
     event.pressed = finger.pressed;
     event.isDragging = finger.isDragging;
+    event.isMistaken = finger.isMistaken;
     return event;
 }
 
@@ -143,6 +145,7 @@ void Pointers::Press(Finger& finger) {
     finger.pressed = finger.under;
     finger.awaitsUp = Handler<IPointerUp>(finger.under);
     finger.awaitsClick = Handler<IPointerClick>(finger.under);
+    finger.isMistaken = IsMistaken(finger);
     finger.dragged = Handler<IBeginDrag, IDrag, IEndDrag>(finger.under);
     const Ref<SceneObject> down = Handler<IPointerDown>(finger.under);
     Send(finger.dragged, &IDragExpected::OnDragExpected, EventOf(finger));
@@ -169,13 +172,26 @@ void Pointers::Move(Finger& finger) {
     Send(finger.dragged, &IDrag::OnDrag, drag);
 }
 
+// The next of a row, which has the same name, is no surprise; nor is a neighbour that was there all the time.
+bool Pointers::IsMistaken(const Finger& finger) const {
+    constexpr float Near = 60;
+    if (!finger.awaitsClick || !lastTap_ || finger.awaitsClick->Name() == lastTap_->name ||
+        (finger.place - lastTap_->place).Length() > Near || Clock::Get().RealTime() >= lastTap_->time + MistakenFor)
+        return false;
+    const Ref<Graphic> there = Interface::Get().GraphicAt(lastTap_->place);
+    return !there || !lastTap_->clicked || Handler<IPointerClick>(&there->Object()) != lastTap_->clicked;
+}
+
 void Pointers::Release(Finger& finger) {
     if (!finger.isDown) return;
     const bool isOverPressed = finger.awaitsClick && Handler<IPointerClick>(finger.under) == finger.awaitsClick;
     Send(std::exchange(finger.awaitsUp, nullptr), &IPointerUp::OnPointerUp, EventOf(finger));
     // Whoever was switched off by now awaits nothing any more.
     const Ref<SceneObject> clicked = std::exchange(finger.awaitsClick, nullptr);
-    if (isOverPressed) Send(clicked, &IPointerClick::OnPointerClick, EventOf(finger));
+    if (isOverPressed) {
+        if (!finger.isMistaken) lastTap_ = {clicked, clicked->Name(), finger.place, Clock::Get().RealTime()};
+        Send(clicked, &IPointerClick::OnPointerClick, EventOf(finger));
+    }
     if (finger.isDragging && finger.dragged) {
         Send(Handler<IDrop>(finger.under), &IDrop::OnDrop, EventOf(finger));
         const PointerEvent end = EventOf(finger);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+#include <string>
 #include <vector>
 
 #include "engine/ui/PointerEvents.h"
@@ -12,6 +14,7 @@ class Graphic;
 class Pointers {
 public:
     static constexpr float DragBeginsAt = 10;  // pixels
+    static constexpr double MistakenFor = 0.5;  // seconds
 
     Pointers();
     static Pointers& Get();
@@ -30,7 +33,7 @@ private:
         Ref<SceneObject> entered;  // whoever heard that the pointer came
 
         bool wasHeard = false;  // in this frame
-        bool isDown = false, isDragging = false, hasPressedInterface = false;
+        bool isDown = false, isDragging = false, hasPressedInterface = false, isMistaken = false;
         Vector2 pressPlace, lastDragPlace;
         Ref<SceneObject> pressed;
         Ref<SceneObject> awaitsUp, awaitsClick, dragged;
@@ -44,10 +47,19 @@ private:
     void Release(Finger& finger);
     void CancelPress(Finger& finger);
     void CancelDrag(Finger& finger);
+    bool IsMistaken(const Finger& finger) const;
     PointerEvent EventOf(const Finger& finger) const;
     void OnSwitchedOff(SceneObject& object);
 
+    struct Tap {
+        Ref<SceneObject> clicked;
+        std::string name;
+        Vector2 place;
+        double time;
+    };
+
     std::vector<Finger> fingers_;
+    std::optional<Tap> lastTap_;
     bool isOverInterface_ = false;
 };
 

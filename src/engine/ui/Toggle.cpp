@@ -42,8 +42,8 @@ void Toggle::Set(bool on, bool isQuiet) {
     Guard([&] { Switched.Raise(on); }, [&] { return Path(); });
 }
 
-void Toggle::OnPointerClick(const PointerEvent&) {
-    if (!IsInteractable() || (isOn_ && group_ && !group_->AllowsNone())) return;
+void Toggle::OnPointerClick(const PointerEvent& event) {
+    if (event.isMistaken || !IsInteractable() || (isOn_ && group_ && !group_->AllowsNone())) return;
     SetOn(!isOn_);
 }
 

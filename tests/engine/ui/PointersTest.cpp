@@ -124,6 +124,29 @@ TEST_F(PointersTest, AWindowThatClosesItselfOnReleaseIsNotClicked) {
     EXPECT_FALSE(Pointers::Get().IsOverInterface());
 }
 
+// "Unlock" gives way to "Sell": a double tap is not a sale.
+TEST_F(PointersTest, WhatTakesTheFingersPlaceIgnoresTheSecondTap) {
+    SceneObject& unlock = test.Box("Unlock", *test.canvas, {0, 0}, {200, 100});
+    SceneObject& sell = test.Box("Sell", *test.canvas, {0, 0}, {200, 100});
+    SceneObject& beside = test.Box("Beside", *test.canvas, {0, 100}, {200, 100});
+    sell.SetActive(false);
+    int sold = 0, others = 0;
+    unlock.Add<Button>().Clicked.Add([&] { unlock.SetActive(false), sell.SetActive(true); });
+    sell.Add<Button>().Clicked.Add([&] { ++sold; });
+    beside.Add<Button>().Clicked.Add([&] { ++others; });
+
+    test.Tap(middle);
+    test.Tap(middle);
+    EXPECT_EQ(sold, 0);
+    test.engine.RunFor(0.5, 0.02);
+    test.Tap(middle);
+    EXPECT_EQ(sold, 1);
+    test.Tap({540, 1015});
+    test.Tap({540, 1005});
+    EXPECT_EQ(others, 1) << "whoever was there all the time is meant";
+    EXPECT_EQ(sold, 2);
+}
+
 TEST_F(PointersTest, OneObjectAtATimeIsEnteredAlsoDuringADrag) {
     SceneObject& piece = test.Box("piece", *test.canvas, {0, -700}, {100, 100});
     Dragged& dragged = piece.Add<Dragged>();

@@ -111,8 +111,8 @@ void TaskCell::CompleteClick() {
 }
 
 // The whole card is as good as its button.
-void TaskCell::OnPointerClick(const PointerEvent&) {
-    if (completeBtn->Object().IsActive()) CompleteClick();
+void TaskCell::OnPointerClick(const PointerEvent& event) {
+    if (!event.isMistaken && completeBtn->Object().IsActive()) CompleteClick();
 }
 
 }  // namespace hearth

@@ -187,7 +187,9 @@ void TasksPanel::UpdateTasks() {
     EnableLayout(!hasChanged);
     ArrangeCells();
     if (hasChanged)
-        AnimateCellPositions({this, [this] { EnableLayout(); }});
+        AnimateCellPositions({this, [this] {
+                                  if (!IsTaskCompletion) EnableLayout();
+                              }});
     else
         FitContentWidth();
 }

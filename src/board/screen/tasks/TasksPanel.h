@@ -9,6 +9,7 @@
 #include "engine/record/Record.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
+#include "engine/ui/PointerEvents.h"
 
 namespace hearth {
 
@@ -28,7 +29,7 @@ struct QuestTaskStructure;
 //
 // Whoever builds one of the special cells that are still a Component gives it its own type, and puts it into the
 // layout. Any of them may be absent.
-class TasksPanel : public Component {
+class TasksPanel : public Component, public IPointerClick {
     BOOST_DESCRIBE_CLASS(TasksPanel, (Component),
                          (scrollRect, layoutGroup, cellsPool, screener, hideCurve, rewardSlotContainer, toggleBoardCell,
                           boardLessEventCell, metaCell, dailyQuestTaskCell, noTasksCell, piggyBankTaskCell),
@@ -66,6 +67,8 @@ public:
     // What a tap on the order's button does. It picks what the player gives, those on the board first. When the server
     // has agreed, the items fly into the card and its awards to the player.
     void CompleteTask(const TaskCell& card);
+    // While an order is being handed in, the strip remembers a tap on the next one.
+    void OnPointerClick(const PointerEvent& event) override;
 
 protected:
     void OnDisabled() override;
@@ -110,6 +113,7 @@ private:
     std::vector<Ref<TaskCell>> shrinking_;  // show no order any more, and go back to the pool by themselves
     std::vector<Ref<ItemCell>> heldCells_;  // of the board: they show what has been handed in until it flies
     int flights_ = 0;                       // of awards, to the top bar
+    int nextTask_ = 0;                      // its turn comes when the one before is done
 };
 
 }  // namespace hearth

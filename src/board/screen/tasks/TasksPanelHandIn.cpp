@@ -71,6 +71,7 @@ void TasksPanel::CompleteTask(const TaskCell& card) {
     }
     MergeMenu& window = MergeMenu::Get();
     window.SellPendingItem();  // which lets the counter of stars go on, so it comes before the counters are held
+    if (std::exchange(IsTasksUpdate, false)) StopRoutines();  // what it would have shown is shown after this
     Sounds::Get().Play("TaskComplete");
     screener->SetActive(true);
     IsTaskCompletion = true;
@@ -91,7 +92,17 @@ void TasksPanel::CompleteTask(const TaskCell& card) {
                                                    }});
 }
 
+void TasksPanel::OnPointerClick(const PointerEvent& event) {
+    if (!IsTaskCompletion || event.isMistaken) return;
+    for (const Ref<TaskCell>& card : taskCells) {
+        if (!card->CanComplete() || !card->body->ContainsWorldPoint(event.place)) continue;
+        Sounds::Get().Play("Click");
+        nextTask_ = card->Task().id;
+    }
+}
+
 void TasksPanel::GiveUpCompletion() {
+    nextTask_ = 0;
     EndCompletion();
     Rebuild();
 }
@@ -177,9 +188,10 @@ Routine TasksPanel::CompleteTaskRoutine(Ref<TaskCell> card, std::vector<HandedIn
         AnimateCellPositions();
         co_await Seconds(0.5);
     }
-    for (const GenericAwardStructure& award : task.awards) {
+    for (bool hasItemFlown = false; const GenericAwardStructure& award : task.awards) {
+        // On the same way at the same time, two things would look like one.
+        if (award.assetKind == AssetKind::ITEM && std::exchange(hasItemFlown, true)) co_await Seconds(0.15);
         GiveAward(award, from);
-        co_await Seconds(0.15);  // on the same way at the same time, two things would look like one
     }
     if (piggyBankTaskCell) NotYet("crystals that fly into the piggy bank");
 
@@ -189,6 +201,7 @@ Routine TasksPanel::CompleteTaskRoutine(Ref<TaskCell> card, std::vector<HandedIn
     UpdateCards();
     ArrangeCells();
     RebuildLayout(Content());
+    if (const Ref<TaskCell> next = FindCard(std::exchange(nextTask_, 0))) CompleteTask(*next);
 }
 
 void TasksPanel::FlyIntoCard(const TaskCell& card, const HandedInItem& item) {

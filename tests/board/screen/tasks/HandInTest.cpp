@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "economy/rules/EnergyService.h"
+#include "engine/ui/LineLayoutGroup.h"
 #include "tests/board/OnlineGame.h"
 #include "ui/hud/TopMenu.h"
 
@@ -56,6 +57,42 @@ TEST(HandIn, ItemsFlyIntoTheCardAndItsAwardsToThePlayer) {
     EXPECT_TRUE(game.window.InventoryPanel->Cells.empty());
     EXPECT_EQ(game.menu->topMenu->stars->GetText(), std::to_string(stars + 3));
     EXPECT_EQ(game.window.RewardSlot->ItemCell()->Item()->ItemRes->Key(), "EXP_1");
+    game.ExpectFree();
+}
+
+// Two orders are ready. The player taps both, and needn't wait for the first to be over.
+TEST(HandIn, ATapOnTheNextOrderIsRemembered) {
+    HandIn game;
+    game.Put(game.player.mergeGrid, Cell + 1, "TOOLS_3");
+    game.strip.Rebuild();
+    constexpr int Tools3 = 2;
+    const auto tapCard = [&](int task) { game.Tap(game.CardOf(task)->body->Position().Flat()); };
+    tapCard(TwoOfTools2);
+    tapCard(TwoOfTools2);  // once too often
+    game.Run(1);
+    ASSERT_TRUE(game.IsDone());
+    EXPECT_TRUE(game.tasks.IsTaskActive(Tools3));
+    tapCard(Tools3);
+    game.Run(8);
+    EXPECT_FALSE(game.tasks.IsTaskActive(Tools3));
+    game.ExpectFree();
+}
+
+// An order that wanted what is sold slides away from those that are ready.
+TEST(HandIn, RightAfterASaleTheStripStaysClosedToTheEnd) {
+    HandIn game;
+    game.Put(game.player.mergeGrid, Cell + 1, "TOOLS_3");
+    game.strip.Rebuild();
+    game.Run(1);
+    game.window.SelectSlot(Cell + 1);
+    game.window.SellItem();
+    game.CardOf(TwoOfTools2)->CompleteClick();
+    for (double time = 0; time < 2; time += 0.05) {
+        EXPECT_TRUE(game.strip.screener->IsSelfActive()) << time;
+        EXPECT_FALSE(game.strip.layoutGroup->IsEnabled()) << time;
+        game.Run(0.05);
+    }
+    game.Run(5);
     game.ExpectFree();
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/LookAtBoard.h"
+#include "app/LookAtQuests.h"
 #include "app/WorldStage.h"
 #include "engine/base/Clock.h"
 #include "engine/base/ContentFolder.h"
@@ -74,6 +75,7 @@ public:
         Object().Find("Ground")->SetActive(!isOfWorld);
         shown_ = isOfWorld ? &ShowInWorld(*layout) : &Instantiate(*layout, layout->Get<Canvas>() ? nullptr : &Object());
         shown_->SetActive(true);  // windows are closed from the start
+        LookAtQuests(*shown_);
         name_ = name;
     }
     bool IsShowing() const { return bool(shown_); }

@@ -381,6 +381,12 @@ void Tweens::Complete(const Tracked& target, bool withActions) {
         if (!all_[i]->isOver && all_[i]->target == handle) End(*all_[i], true, withActions);
 }
 
+void Tweens::CompleteAll() {
+    const std::size_t count = all_.size();
+    for (std::size_t i = 0; i < count && i < all_.size(); ++i)
+        if (!all_[i]->isOver) End(*all_[i], true, true);
+}
+
 bool Tweens::IsRunning(const Tracked& target) const {
     const Handle handle(&target);
     return std::any_of(all_.begin(), all_.end(),

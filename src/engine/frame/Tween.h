@@ -111,6 +111,7 @@ public:
     // The values jump to their ends and the completion actions run inside the call, in the order in which the tweens
     // were started, those in their wait included. Endless ones just stop.
     void Complete(const Tracked& target, bool withActions = true);
+    void CompleteAll();
     bool IsRunning(const Tracked& target) const;
 
 private:

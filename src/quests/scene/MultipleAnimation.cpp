@@ -68,7 +68,7 @@ float MultipleAnimation::GetCameraDistanceFromMarker() const {
 
 Routine MultipleAnimation::StartAnimation(Action onComplete) {
     if (!Current() || isPlayed_) {
-        onComplete();
+        if (onComplete) onComplete();
         co_return;
     }
     co_await Current()->StartAnimation(onComplete);

@@ -95,7 +95,7 @@ Routine QuestObjects::StartAnimation(Action onComplete) {
     }
     co_await Until([=] { return isDue(line.seconds); });
     ChangeToNewStateInstant(QuestObjectState::Enabled, false);
-    onComplete();
+    if (onComplete) onComplete();
 }
 
 void QuestObjects::Do(const QuestStep& step) {

@@ -143,14 +143,23 @@ private:
 
     void Place(double at, const QuestReplaceInfo& info, FadeOrder fadeOrder) {
         const float seconds = TimesOf(info).place;
+        const bool isPicture =
+            info.placeAnimation == Animation::Fade || info.placeAnimation == Animation::AnimStaticStart;
         if (info.placeAnimation != Animation::Fade) Animate(at, info.replacement, info.placeAnimation, true, seconds);
-        if (info.placeAnimation != Animation::Fade && info.placeAnimation != Animation::AnimStaticStart) return;
-        const bool isTogether = fadeOrder == FadeOrder::Parallel;
-        const float each = isTogether ? seconds : seconds / 2;
-        Animate(at, info.replacement, Animation::Fade, true, each);
-        Animate(isTogether ? at : at + each, info.target, Animation::Fade, false, each);
+        if (isPicture) {
+            const bool isTogether = fadeOrder == FadeOrder::Parallel;
+            const float each = isTogether ? seconds : seconds / 2;
+            Animate(at, info.replacement, Animation::Fade, true, each);
+            Animate(isTogether ? at : at + each, info.target, Animation::Fade, false, each);
+        } else if (info.placeAnimation != Animation::None && !IsGoneAfter(info.removeAnimation)) {
+            // Both fill the same place: the old one would hide how the new one comes.
+            Animate(at, info.target, Animation::Fade, false, seconds);
+        }
     }
 
+    static bool IsGoneAfter(Animation animation) {
+        return animation == Animation::Fade || animation == Animation::Scale || animation == Animation::Instant;
+    }
     static bool IsInstant(Animation animation) { return animation == Animation::Instant; }
 
     const QuestChanges& changes_;

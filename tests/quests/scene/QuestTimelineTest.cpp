@@ -122,15 +122,16 @@ TEST_F(QuestTimelineTest, ReplacesThings) {
         float fullDuration;
     };
     const Case cases[] = {
-        {replace({grows, fades}), "0 -A Shake 1, 1 +B Scale 3, 4.5 -C None 1, 5.5 +D Fade 1.5, 7 -C Fade 1.5, end 8.5",
-         8.5f},
+        {replace({grows, fades}),
+         "0 -A Shake 1, 1 +B Scale 3, 1 -A Fade 3, 4.5 -C None 1, 5.5 +D Fade 1.5, 7 -C Fade 1.5, end 8.5", 8.5f},
         {replace({together}), "0 -C None 1, 1 +D Fade 3, 1 -C Fade 3, end 4", 4},
-        {replace({own}), "0 -A Shake 1, 1 +B Scale 0, end 1", 1},
-        {replace({atOnce, own}), "0 -A Instant 0, 0 +B Instant 0, 0.5 -A Shake 1, 1.5 +B Scale 0, end 1.5", 5.5f},
+        {replace({own}), "0 -A Shake 1, 1 +B Scale 0, 1 -A Fade 0, end 1", 1},
+        {replace({atOnce, own}),
+         "0 -A Instant 0, 0 +B Instant 0, 0.5 -A Shake 1, 1.5 +B Scale 0, 1.5 -A Fade 0, end 1.5", 5.5f},
         {replace({moves}), "0 -A Shake 1, 1 +B AnimStaticStart 3, 1 +B Fade 1.5, 2.5 -A Fade 1.5, end 4", 4},
         // First all go, then all come; two pictures never change together then.
         {replace({grows, together}, ExecutionOrder::SameTime),
-         "0 -A Shake 1, 0 -C None 1, 1 +B Scale 3, 1 +D Fade 1.5, 2.5 -C Fade 1.5, end 4", 4},
+         "0 -A Shake 1, 0 -C None 1, 1 +B Scale 3, 1 -A Fade 3, 1 +D Fade 1.5, 2.5 -C Fade 1.5, end 4", 4},
         {replace({atOnce}, ExecutionOrder::SameTime), "0 -A Instant 0, 0 +B Instant 0, end 0", 4},
     };
     for (const Case& test : cases) {

@@ -52,7 +52,8 @@ public:
     // Seconds since it began to play.
     float Time() const { return time_; }
 
-    // What flies now, in the object's own units; in the scene's when it stays in the world. May be taken over from another.
+    // What flies now, in the object's own units; in the scene's when it stays in the world. May be taken over from
+    // another.
     const std::vector<Particle>& Particles() const { return particles_; }
     void SetParticles(std::vector<Particle> particles) { particles_ = std::move(particles); }
     // Moves everything on by so much at once, as if it were a frame.

@@ -23,8 +23,8 @@ constexpr bool UsesCardInMemory = false;
 constexpr bool UsesCardInMemory = true;
 #endif
 
-constexpr int PageSize = 1024;
-constexpr int LargestShared = 400;  // pictures beyond this have a texture of their own
+constexpr int PageSize = 2048;
+constexpr int LargestShared = 800;  // pictures beyond this have a texture of their own
 constexpr int WhiteSize = 4;
 
 // The colours of textures hold their alpha already. Edges stay clean when a picture is shrunk or turned, and light that
@@ -78,6 +78,10 @@ Renderer::~Renderer() {
     if (memory_) SDL_FreeSurface(memory_);
     if (ownWindow_) SDL_DestroyWindow(ownWindow_);
     if (hasVideo_) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+Renderer* Renderer::Find() {
+    return current;
 }
 
 Renderer& Renderer::Get() {

@@ -46,6 +46,8 @@ public:
 
     // The one that draws now; throws when there is none.
     static Renderer& Get();
+    // None when there is none.
+    static Renderer* Find();
 
     void BeginFrame(Vector2 screen);
     // What was drawn since BeginFrame, as a PNG. Throws when it can't be written.

@@ -1,16 +1,15 @@
 #include "engine/draw/Sprites.h"
 
-#include <SDL.h>
-#include <SDL_image.h>
-
 #include <algorithm>
 #include <cmath>
 #include <fstream>
 #include <pugixml.hpp>
+#include <set>
 
 #include "engine/base/ContentFolder.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "engine/draw/DrawingThread.h"
 #include "engine/draw/Renderer.h"
 #include "engine/frame/Engine.h"
 
@@ -51,71 +50,42 @@ void EachLine(const std::filesystem::path& file, const std::function<std::string
     }
 }
 
-struct FreeSurface {
-    void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
-};
-using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
-
-std::uint32_t* PixelsOf(const Surface& surface) {
-    return static_cast<std::uint32_t*>(surface->pixels);
-}
-
-Surface Load(const std::filesystem::path& file, int width, int height) {
-    SDL_RWops* source = SDL_RWFromFile(file.c_str(), "rb");
-    Surface drawn(source ? IMG_LoadSizedSVG_RW(source, width, height) : nullptr);
-    if (source) SDL_RWclose(source);
-    if (drawn && drawn->format->format == SDL_PIXELFORMAT_ABGR8888) return drawn;
-    LogError("The picture " + file.string() + " can't be drawn: " + SDL_GetError());
-    return nullptr;
-}
-
-// Colours don't have their alpha in them, neither before nor afterwards.
-std::uint32_t Over(std::uint32_t lower, std::uint32_t upper) {
-    const std::uint32_t upperAlpha = upper >> 24, lowerAlpha = (lower >> 24) * (255 - upperAlpha) / 255;
-    const std::uint32_t alpha = upperAlpha + lowerAlpha;
-    if (lowerAlpha == 0) return upper;
-    std::uint32_t mixed = alpha << 24;
-    for (int shift = 0; shift < 24; shift += 8)
-        mixed |= ((upper >> shift & 0xff) * upperAlpha + (lower >> shift & 0xff) * lowerAlpha) / alpha << shift;
-    return mixed;
-}
-
-TextureRegion Draw(const std::vector<std::filesystem::path>& files, int width, int height, Renderer& renderer) {
-    const Surface drawn = Load(files[0], width, height);
-    if (!drawn) return renderer.Keep(Picture{1, 1, {0}});
-    // Large ones take some megabytes, so they are changed where they are.
-    auto* const pixels = PixelsOf(drawn);
-    const int rowLength = drawn->pitch / 4;
-    auto* const end = pixels + rowLength * drawn->h;
-    for (std::size_t i = 1; i < files.size(); ++i)
-        if (const Surface above = Load(files[i], width, height); above && above->pitch == drawn->pitch)
-            std::transform(pixels, end, PixelsOf(above), pixels, Over);
-    std::transform(pixels, end, pixels, [](std::uint32_t pixel) {
-        return (pixel & 0xff00ff00) | (pixel & 0xff) << 16 | (pixel >> 16 & 0xff);
-    });
-    return renderer.Keep({drawn->w, drawn->h, pixels, rowLength});
-}
+std::vector<SpriteWish>* asked = nullptr;  // while somebody wants to know what would be drawn
 
 }  // namespace
 
-const TextureRegion& Sprite::Texture(float fineness) const {
-    Renderer& renderer = Renderer::Get();
-    if (regionsOf_ != renderer.Generation()) {
-        regions_.clear();
-        regionsOf_ = renderer.Generation();
-    }
-    // A picture is at most 1.4 times as large as it is shown, which still looks sharp, and a growing one is drawn anew
-    // a few times only.
+// A picture is at most 1.4 times as large as it is shown, which still looks sharp, and a growing one is drawn anew a
+// few times only.
+int Sprite::LevelOf(float fineness) const {
     const float longest = std::max(size_.x, size_.y);
     const float limited = std::clamp(fineness, SmallestPicture / longest, LargestPicture / longest);
-    const int level = static_cast<int>(std::ceil(2 * std::log2(limited) - 0.01f));
-    const auto [place, isNew] = regions_.try_emplace(level);
-    if (isNew) {
-        const float scale = std::min(std::exp2(static_cast<float>(level) / 2), LargestPicture / longest);
-        place->second = Draw(files_, static_cast<int>(std::lround(size_.x * scale)),
-                             static_cast<int>(std::lround(size_.y * scale)), renderer);
+    return static_cast<int>(std::ceil(2 * std::log2(limited) - 0.01f));
+}
+
+Vector2 Sprite::SizeAt(int level) const {
+    const float scale = std::min(std::exp2(static_cast<float>(level) / 2), LargestPicture / std::max(size_.x, size_.y));
+    return {std::round(size_.x * scale), std::round(size_.y * scale)};
+}
+
+const TextureRegion& Sprite::Texture(float fineness) const {
+    if (asked) {
+        static const TextureRegion nothing;
+        asked->push_back({const_cast<Sprite*>(this), fineness});
+        return nothing;
     }
-    return place->second;
+    const int level = LevelOf(fineness);
+    if (!Has(level)) Take(level, SvgPicture(files_, SizeAt(level)));
+    return regions_.find(level)->second;
+}
+
+bool Sprite::Has(int level) const {
+    const int generation = Renderer::Get().Generation();
+    if (std::exchange(regionsOf_, generation) != generation) regions_.clear();
+    return regions_.contains(level);
+}
+
+void Sprite::Take(int level, const SvgPicture& picture) const {
+    regions_.try_emplace(level, Renderer::Get().Keep(picture.Pixels()));
 }
 
 void Sprite::Unload() {
@@ -183,6 +153,37 @@ void Sprites::ReadEdges(const std::filesystem::path& folder) {
                                widths[3 % widths.size()]};
         return {};
     });
+}
+
+std::vector<SpriteWish> Sprites::AskedFor(FunctionRef<void()> work) {
+    std::vector<SpriteWish> wishes;
+    asked = &wishes;
+    Guard(work, [] { return std::string("looking for pictures"); });
+    asked = nullptr;
+    return wishes;
+}
+
+LoadOperation<bool> Sprites::Prepare(const std::vector<SpriteWish>& wishes) {
+    const auto operation = LoadOperation<bool>::Begin();
+    const auto missing = std::make_shared<std::size_t>(1);
+    const auto countDown = [operation, missing] {
+        if (--*missing == 0) operation.Succeed(true);
+    };
+    if (Renderer* const renderer = Renderer::Find()) {
+        std::set<std::pair<const Sprite*, int>> wanted;
+        for (const auto& [sprite, fineness] : wishes) {
+            const int level = sprite->LevelOf(fineness * renderer->Fineness());
+            if (sprite->Has(level) || !wanted.emplace(sprite.Get(), level).second) continue;
+            if (!thread_) thread_ = std::make_unique<DrawingThread>();
+            ++*missing;
+            thread_->Add({sprite->files_, sprite->SizeAt(level), [sprite, level, countDown](const SvgPicture& picture) {
+                              if (Renderer::Find() && !sprite->Has(level)) sprite->Take(level, picture);
+                              countDown();
+                          }});
+        }
+    }
+    countDown();
+    return operation;
 }
 
 Ref<Sprite> Sprites::Find(std::string_view name) {

@@ -9,9 +9,14 @@
 
 #include "engine/base/Ref.h"
 #include "engine/base/Vector.h"
+#include "engine/content/LoadOperation.h"
 #include "engine/draw/Painter.h"
+#include "engine/record/FunctionRef.h"
 
 namespace hearth {
+
+class DrawingThread;
+class SvgPicture;
 
 // A picture with a name. It comes from an SVG, or from several that lie above each other, and is drawn in the size that
 // the screen needs. The same name always gives the same sprite, so sprites can be compared.
@@ -28,19 +33,33 @@ public:
     };
     const Edges& NineSlice() const { return edges_; }
 
-    // The picture in at least so many real pixels for a canvas unit. Asked while drawing only.
+    // The picture in at least so many real pixels for a canvas unit. Asked while drawing only. What was not prepared
+    // before is drawn now.
     const TextureRegion& Texture(float fineness) const;
     // Frees the memory of a large picture that is not needed for a while. It is drawn anew when it is asked for.
     void Unload();
 
 private:
     friend class Sprites;
+
+    // Of fineness, in halves of a power of two.
+    int LevelOf(float fineness) const;
+    Vector2 SizeAt(int level) const;  // real pixels
+    bool Has(int level) const;
+    void Take(int level, const SvgPicture& picture) const;
+
     std::string name_;
     std::vector<std::filesystem::path> files_;  // later ones lie above earlier ones
     Vector2 size_;
     Edges edges_;
-    mutable std::map<int, TextureRegion> regions_;  // by fineness, in halves of a power of two
+    mutable std::map<int, TextureRegion> regions_;  // by level
     mutable int regionsOf_ = 0;                     // the renderer's generation to which they belong
+};
+
+// A picture and how fine it is needed, in pixels of the logical screen for a unit.
+struct SpriteWish {
+    Ref<Sprite> sprite;
+    float fineness;
 };
 
 // All sprites of content/sprites, by name: the file's name without its ending, whatever folder it lies in. The edges of
@@ -58,6 +77,11 @@ public:
     // Takes in another folder too. A name that is known already stays what it is.
     void Add(const std::filesystem::path& folder);
 
+    // Draws pictures ahead, beside the game, so that no visible frame has to. Done at once where nothing is shown.
+    LoadOperation<bool> Prepare(const std::vector<SpriteWish>& wishes);
+    // The pictures that this work would draw with. It draws none.
+    std::vector<SpriteWish> AskedFor(FunctionRef<void()> work);
+
 private:
     struct Entry {
         std::vector<std::filesystem::path> files;
@@ -69,6 +93,7 @@ private:
     void ReadEdges(const std::filesystem::path& folder);
 
     std::map<std::string, Entry, std::less<>> all_;
+    std::unique_ptr<DrawingThread> thread_;  // once something is prepared
 };
 
 }  // namespace hearth

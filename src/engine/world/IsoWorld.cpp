@@ -7,6 +7,7 @@
 
 #include "engine/draw/Screen.h"
 #include "engine/scene/Scene.h"
+#include "engine/ui/Graphic.h"
 #include "engine/world/IsoBox.h"
 #include "engine/world/IsoObject.h"
 #include "engine/world/WorldCamera.h"
@@ -68,6 +69,15 @@ std::vector<Ref<IsoBox>> IsoWorld::HitsAt(Vector2 pixel, int layers) const {
     for (const auto& [distance, box] : found)
         if (hits.size() < MostHits) hits.push_back(box);
     return hits;
+}
+
+std::vector<SpriteWish> IsoWorld::Pictures() const {
+    const Ref<WorldCamera> camera = Camera();
+    return Sprites::Get().AskedFor([&] {
+        Mesh unused;
+        for (const Ref<Graphic>& graphic : Object().GetAllBelow<Graphic>(true))
+            graphic->BuildMesh(unused, camera ? camera->PixelsWhenNearest() : 1);
+    });
 }
 
 Ref<WorldCamera> IsoWorld::Camera() const {

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/base/Vector.h"
+#include "engine/draw/Sprites.h"
 #include "engine/record/Record.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/DrawnTree.h"
@@ -38,6 +39,9 @@ public:
     static constexpr std::size_t MostHits = 16;
     // The boxes that are seen under a pixel, the nearest first. `layers` has a bit for each layer that counts.
     std::vector<Ref<IsoBox>> HitsAt(Vector2 pixel, int layers = TapLayers) const;
+
+    // All pictures of what is in it, switched off or not, as fine as they are needed: for Sprites::Prepare.
+    std::vector<SpriteWish> Pictures() const;
 
     // None where a world is shown as it lies, one unit of the scene for each pixel.
     Ref<WorldCamera> Camera() const;

@@ -117,6 +117,23 @@ test_light = test_hole test_veil
     }
 }
 
+TEST_F(SpritesTest, WhatWasDrawnAheadIsThereWhenItIsSeen) {
+    Write("test_green.svg", "<svg viewBox='0 0 64 64'><rect width='64' height='64' fill='#00ff00'/></svg>");
+    Sprites& sprites = Sprites::Get();
+    sprites.Add(folder_);
+    Renderer renderer(64, 64);
+    renderer.BeginFrame({64, 64});
+    const Ref<Sprite> green = sprites.Find("test_green");
+    const LoadOperation<bool> ready = sprites.Prepare(sprites.AskedFor([&] { green->Texture(1); }));
+    EXPECT_FALSE(ready.IsDone());
+    engine_.engine.RunFor(1);
+    ASSERT_TRUE(ready.IsDone());
+
+    std::filesystem::remove(folder_ / "test_green.svg");  // whoever draws it only now fails
+    renderer.Quad(green->Texture(1), {}, {{}, {64, 64}}, White);
+    EXPECT_EQ(renderer.ReadPicture().pixels[2000], 0xff00ff00);
+}
+
 TEST_F(SpritesTest, ALargePictureLeavesTheCardInTheMiddleOfAFrameAndComesBack) {
     Renderer renderer(100, 100);
     Sprite& sprite = *Sprites::Get().Find("curtain_background");

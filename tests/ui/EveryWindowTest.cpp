@@ -8,6 +8,7 @@
 #include "engine/ui/Interface.h"
 #include "events/screen/choicebox/ChoiceBoxPopup.h"
 #include "quests/screen/level/LevelUpBox.h"
+#include "quests/screen/list/QuestsBox.h"
 #include "ui/hub/IQuestBox.h"
 #include "ui/hub/ScreenStateQuery.h"
 #include "ui/popups/AdvertisingRewardsPopup.h"
@@ -55,6 +56,7 @@ const Window AllWindows[] = {
      },
      "Collect"},
     {"the level", [](MainMenu& menu) { Windows::Find<LevelUpBox>()->Show(); }, "LevelUpBox/Panel/Close"},
+    {"repairs", [](MainMenu&) { Windows::Find<QuestsBox>()->Show(); }, "QuestsBox/Panel/Close"},
     {"a quest", [](MainMenu&) { Windows::Find<IQuestBox>()->Show(SomeQuest(), true, nullptr, false); }, nullptr},
     {"a choice", Choose, "ChoiceBox/Panel/Close"},
     {"what was got",

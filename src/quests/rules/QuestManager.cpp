@@ -99,6 +99,12 @@ std::vector<QuestManager::Quest> QuestManager::GetCompletableQuests() const {
     return Filter([this](const QuestResource& quest) { return IsActive(quest) && CanComplete(quest); });
 }
 
+QuestManager::Quest QuestManager::GetDearestCompletableQuest() const {
+    const std::vector<Quest> quests = GetCompletableQuests();
+    const auto dearest = std::ranges::max_element(quests, {}, [](const Quest& quest) { return quest->requireStars; });
+    return dearest == quests.end() ? nullptr : *dearest;
+}
+
 std::vector<QuestManager::Quest> QuestManager::UpcomingQuests() const {
     constexpr std::size_t Most = 4;
     std::vector<Quest> quests = Filter([this](const QuestResource& quest) { return IsLevelLocked(quest); });

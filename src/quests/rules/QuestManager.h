@@ -46,6 +46,8 @@ public:
     std::vector<Quest> AllQuests() const;
     std::vector<Quest> ActiveQuests() const;
     std::vector<Quest> GetCompletableQuests() const;
+    // Of these the one that asks for the most stars; none when there is none.
+    Quest GetDearestCompletableQuest() const;
     // The next four that wait for a level, nearest first.
     std::vector<Quest> UpcomingQuests() const;
     // Those not completed that are unlocked and pass a look at the player's level.

@@ -16,6 +16,8 @@
 #include "engine/ui/GraphicTweens.h"
 #include "engine/ui/LineLayoutGroup.h"
 #include "engine/ui/ScrollView.h"
+#include "quests/screen/cells/MetaCell.h"
+#include "quests/screen/cells/NoTasksCell.h"
 #include "ui/helpers/UiUtils.h"
 #include "ui/popups/Windows.h"
 
@@ -163,8 +165,18 @@ Ref<TaskCell> TasksPanel::FindCard(int taskId) const {
 }
 
 void TasksPanel::RefreshSpecialCells() {
-    if (dailyQuestTaskCell || metaCell || noTasksCell) NotYet("the cells of quests among the orders, shown anew");
+    if (metaCell) metaCell->UpdateTask();
+    if (noTasksCell) noTasksCell->UpdateState();
     if (toggleBoardCell || boardLessEventCell) NotYet("the cells of events among the orders, shown while there is one");
+}
+
+void TasksPanel::RefreshMetaCell() {
+    if (!metaCell || metaCell->Object().IsSelfActive()) return RefreshSpecialCells();
+    RefreshSpecialCells();
+    if (!metaCell->Object().IsSelfActive()) return;
+    PutIntoLine(metaCell->Object());
+    ArrangeCells();
+    AnimateCellPositions();
 }
 
 void TasksPanel::UpdateCards() {

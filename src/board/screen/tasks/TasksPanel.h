@@ -15,6 +15,8 @@ namespace hearth {
 
 class HorizontalLayoutGroup;
 class ItemCell;
+class MetaCell;
+class NoTasksCell;
 class ObjectPool;
 class ScrollView;
 class TaskCell;
@@ -42,7 +44,9 @@ public:
     Ref<SceneObject> screener;  // takes the taps while the strip moves
     Ease hideCurve;             // of a card that shrinks away
     Ref<RectTransform> rewardSlotContainer;
-    Ref<Component> toggleBoardCell, boardLessEventCell, metaCell, dailyQuestTaskCell, noTasksCell, piggyBankTaskCell;
+    Ref<MetaCell> metaCell;
+    Ref<NoTasksCell> noTasksCell;
+    Ref<Component> toggleBoardCell, boardLessEventCell, dailyQuestTaskCell, piggyBankTaskCell;
 
     std::vector<Ref<TaskCell>> taskCells;  // in the order in which they got their orders
 
@@ -95,6 +99,7 @@ private:
     void ShrinkAway(const Ref<TaskCell>& card);
     Ref<TaskCell> FindCard(int taskId) const;
     void RefreshSpecialCells();
+    void RefreshMetaCell();  // when stars have come
     void UpdateCards();
     Routine RebuildSlowRoutine();
 

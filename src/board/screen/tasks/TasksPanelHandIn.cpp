@@ -239,7 +239,7 @@ void TasksPanel::GiveAward(const GenericAwardStructure& award, Vector3 from) {
         top->DropCurrency(AssetKind::STARS, from, award.count,
                           {this, [this] {
                                --flights_;
-                               if (metaCell) NotYet("the quests' cell after stars have come");
+                               RefreshMetaCell();
                            }});
     }
     if (award.assetKind != AssetKind::ITEM || !GameRegister::Get<ResourceManager>().GetItem(award.itemId)) return;

@@ -1,0 +1,37 @@
+#include "quests/screen/cells/MetaCell.h"
+
+#include "board/screen/MergeMenu.h"
+#include "board/screen/tasks/TasksPanel.h"
+#include "core/GameRegister.h"
+#include "engine/content/ComponentType.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/sound/Sounds.h"
+#include "engine/ui/LayoutController.h"
+#include "quests/rules/QuestManager.h"
+#include "quests/screen/GoToQuest.h"
+#include "ui/widgets/BaseTooltip.h"
+#include "ui/widgets/NotificationLabel.h"
+
+namespace hearth {
+
+HEARTHFOLD_COMPONENT(MetaCell);
+
+void MetaCell::UpdateTask() {
+    const auto count = GameRegister::Get<QuestManager>().GetCompletableQuests().size();
+    notificationLabel->SetCountOnRedBubble(static_cast<int>(count));
+    if (Object().IsSelfActive() == (count > 0)) return;
+    Object().SetActive(count > 0);
+    if (Object().Parent()) RebuildLayout(*Object().Parent());
+}
+
+void MetaCell::OnEnabled() {
+    if (tooltip) tooltip->Show();
+}
+
+void MetaCell::OnClick() {
+    if (MergeMenu::Get().TasksPanel->IsTaskCompletion) return;
+    Sounds::Get().Play("Click");
+    if (const auto quest = GameRegister::Get<QuestManager>().GetDearestCompletableQuest()) GoToQuest(quest);
+}
+
+}  // namespace hearth

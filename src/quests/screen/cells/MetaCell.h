@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/record/Record.h"
+#include "engine/scene/Component.h"
+
+namespace hearth {
+
+class BaseTooltip;
+class NotificationLabel;
+
+// Among the orders under the board: how many repairs the player has the stars for, and the way to the dearest of them.
+class MetaCell : public Component {
+    BOOST_DESCRIBE_CLASS(MetaCell, (Component), (OnClick, tooltip, notificationLabel), (), ())
+
+public:
+    Ref<BaseTooltip> tooltip;  // calls the player when the cell appears
+    Ref<NotificationLabel> notificationLabel;
+
+    void UpdateTask();
+    void OnClick();
+
+protected:
+    void OnEnabled() override;
+};
+
+}  // namespace hearth

@@ -1,0 +1,45 @@
+#include "quests/screen/cells/NoTasksCell.h"
+
+#include "core/GameRegister.h"
+#include "core/LocalizedText.h"
+#include "data/model/CurrentBoardContext.h"
+#include "engine/content/ComponentType.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/sound/Sounds.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "quests/rules/QuestManager.h"
+#include "quests/screen/GoToQuest.h"
+#include "quests/screen/level/LevelUpBox.h"
+#include "ui/helpers/SpriteStore.h"
+#include "ui/popups/Windows.h"
+#include "ui/widgets/BaseTooltip.h"
+
+namespace hearth {
+
+HEARTHFOLD_COMPONENT(NoTasksCell);
+
+void NoTasksCell::UpdateState() {
+    const bool isNeeded = GameRegister::Get<CurrentBoardContext>().ActiveTasks().empty();
+    if (isNeeded) {
+        targetQuest_ = GameRegister::Get<QuestManager>().GetDearestCompletableQuest();
+        const Ref<Sprite> marker = targetQuest_ ? SpriteStore::GetSprite(targetQuest_->markerIcon) : nullptr;
+        icon->SetSprite(!targetQuest_ ? expSprite : marker ? marker : SpriteStore::GetSprite("repair"));
+        text->SetText(LocalizedText::Localize(targetQuest_ ? "TasksEndQuestsInfo" : "TasksEndLevelInfo"));
+    }
+    Object().SetActive(isNeeded);
+}
+
+void NoTasksCell::OnEnabled() {
+    if (tooltip) tooltip->Show();
+}
+
+void NoTasksCell::OnClick() {
+    Sounds::Get().Play("Click");
+    if (targetQuest_)
+        GoToQuest(targetQuest_);
+    else if (const auto level = Windows::Find<LevelUpBox>())
+        level->Show(false);
+}
+
+}  // namespace hearth

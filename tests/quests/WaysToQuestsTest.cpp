@@ -1,0 +1,101 @@
+#include <gtest/gtest.h>
+
+#include "core/LocalizedText.h"
+#include "engine/ui/Button.h"
+#include "quests/rules/QuestManager.h"
+#include "quests/rules/QuestScene.h"
+#include "quests/screen/box/QuestBox.h"
+#include "quests/screen/list/QuestListItem.h"
+#include "tests/board/OnlineGame.h"
+#include "tests/quests/FakeQuestObjects.h"
+#include "ui/hub/IQuestBox.h"
+#include "ui/popups/Windows.h"
+
+namespace hearth {
+namespace {
+
+// The player on the board, with a home in which each quest has a place.
+struct WaysToQuests : OnlineGame {
+    struct Home : QuestScene {
+        Ref<IQuestObjectsReference> GetObjectsReference(int) const override { return place; }
+        Ref<FakeQuestObjects> place;
+    };
+
+    WaysToQuests() {
+        home.place = &Scene::Get().Make("Quest").Add<FakeQuestObjects>();
+        GameRegister::SetUnowned<QuestScene>(home);
+        quests.Init(true);
+        quests.InvalidateAll(true, false);
+        OpenBoard();
+    }
+    void HaveStars(int count) {
+        player.SetStars(count);
+        strip.UpdateTasks();
+        Run(1);
+    }
+    bool IsBoxOpen() const { return Windows::IsOpen<IQuestBox>(); }
+
+    Home home;
+    QuestManager& quests = GameRegister::Get<QuestManager>();
+};
+
+TEST(WaysToQuests, FromTheBoardToTheDearestRepair) {
+    WaysToQuests game;
+    game.HaveStars(4);
+    EXPECT_FALSE(TestShell::Find("MetaCell"));
+    game.player.SetUnlockedQuestsParams({{.id = 1001}, {.id = 1002}, {.id = 1005}});
+    game.HaveStars(50);
+    EXPECT_EQ(game.TextOf("MetaCell/Count"), "2") << "the third waits for a level";
+    game.TapOn("MetaCell");
+    game.Run(2);
+    EXPECT_FALSE(game.window.IsActiveAndEnabled());
+    EXPECT_TRUE(game.IsBoxOpen());
+    EXPECT_EQ(Windows::Find<QuestBox>()->title->GetText(), LocalizedText::Localize("Quest/1002.name"));
+    EXPECT_FALSE(game.menu->screener->IsSelfActive());
+    EXPECT_FALSE(game.quests.questAnimationRunning.Any());
+}
+
+TEST(WaysToQuests, WithoutOrdersTheNextThingIsShown) {
+    WaysToQuests game;
+    game.tasks.UpdateActiveTasks({});
+    game.Run(2);
+    game.TapOn("NoTasks");
+    game.Run(1);
+    EXPECT_TRUE(TestShell::Find("LevelUpBox")) << "there are no stars for a repair";
+    game.Back();
+    game.HaveStars(5);
+    game.TapOn("NoTasks");
+    game.Run(2);
+    EXPECT_TRUE(game.IsBoxOpen());
+}
+
+TEST(WaysToQuests, TheListShowsWhatIsReadyFirst) {
+    WaysToQuests game;
+    game.player.SetUnlockedQuestsParams({{.id = 1001}, {.id = 1002}, {.id = 1005}, {.id = 1009}, {.id = 1006}});
+    GameRegister::Get<ResourceManager>().GetQuest(1001)->requireStars = 99;
+    game.window.InstantHide();
+    game.HaveStars(20);
+    game.TapOn("BottomRight/Repairs");
+    game.Run(1);
+    std::vector<int> rows;
+    for (const auto& row : TestShell::Find("QuestsBox")->GetAllBelow<QuestListItem>()) rows.push_back(row->QuestId());
+    EXPECT_EQ(rows, (std::vector{1002, 1001, 1005, 1006, 1009}));
+}
+
+TEST(WaysToQuests, ATapOnWhatIsReadyInTheListRepairsItAtOnce) {
+    WaysToQuests game;
+    game.window.InstantHide();
+    game.player.AddStars(5);
+    game.sync.RecordAction(
+        {.action = MergeActionType::DropFromFactory, .balance = {{.assetKind = AssetKind::STARS, .count = 5}}});
+    game.TapOn("BottomRight/Repairs");
+    game.Run(1);
+    game.TapOn("quest_row_ready/Show");
+    game.Run(10);
+    EXPECT_TRUE(game.quests.IsCompletedThisRun(1001));
+    EXPECT_FALSE(game.IsBoxOpen());
+    EXPECT_FALSE(game.menu->screener->IsSelfActive());
+}
+
+}  // namespace
+}  // namespace hearth

@@ -8,6 +8,7 @@
 #include "engine/world/IsoBox.h"
 #include "engine/world/IsoObject.h"
 #include "engine/world/IsoWorld.h"
+#include "location/scene/IsoPositionResolver.h"
 #include "quests/rules/QuestManager.h"
 #include "quests/scene/QuestMarker.h"
 #include "quests/scene/QuestMarkerPicker.h"
@@ -63,18 +64,13 @@ QuestMarker& SceneQuestManager::SpawnMarker(const Quest& quest, const IQuestObje
     object.SetActive(true);
 
     const Ref<SceneObject> point = reference.CenterObject();
-    float height = reference.Z();
-    if (!reference.CustomZ()) {
-        const Ref<IsoObject> ground = point->GetAbove<IsoObject>();
-        height = ground ? ground->Corner().z : 4;
-        if (!ground)
-            LogError(
-                Format("Failed to automatically determine the z-coordinate for marker, quest id: '{0}', flag point: "
-                       "'{1}'",
-                       quest->id, point->Name()));
-    }
+    const std::optional<float> height = reference.CustomZ() ? reference.Z() : IsoPositionResolver::GetIsoHeight(point);
+    if (!height)
+        LogError(
+            Format("Failed to automatically determine the z-coordinate for marker, quest id: '{0}', flag point: '{1}'",
+                   quest->id, point->Name()));
     IsoObject& iso = *object.Get<IsoObject>();
-    const Vector3 place = iso.World()->ToPlace(point->GetTransform().Position().Flat(), height);
+    const Vector3 place = iso.World()->ToPlace(point->GetTransform().Position().Flat(), height.value_or(4));
     iso.SetCorner(place - Vector3(iso.Size().Flat() * 0.5f));
 
     IsoBox& box = *object.GetOrAdd<IsoBox>();

@@ -25,6 +25,9 @@ struct QuestObjectsTest : testing::Test {
                         <IsoObject name="Chair" corner="5,5,0" box="1,1,2"/>
                         <IsoObject name="Chair2" corner="7,5,0" box="1,1,2"/>
                     </Object>
+                    <Object.Animator.SkeletalAnimationController name="Lantern" graph="lantern" active="no">
+                        <Object name="Light"/><Object name="Flame"/>
+                    </Object.Animator.SkeletalAnimationController>
                 </AnimatedQuestObjectsReference>
             </IsoWorld>)",
                                                               mistakes);
@@ -126,6 +129,23 @@ TEST_F(QuestObjectsTest, ChangesWhileTheHomeIsHidden) {
     EXPECT_EQ("Chairs ", Seen()) << "others switch the old one too";
     quest->ChangeToNewStateInstant(QuestObjectState::Disabled, false);
     EXPECT_EQ("Old Chairs ", Seen());
+}
+
+// In the run in which a lantern was hung it burns, and in all later ones; an answer of the server doesn't disturb it.
+TEST_F(QuestObjectsTest, WhatMovesByItselfGoesOn) {
+    Build("", R"(<addObjects><it target="#Lantern" animation="AnimActionLoop"/></addObjects>)");
+    const Animator& lantern = *Find("Lantern").Get<Animator>();
+    quest->ChangeToNewStateInstant(QuestObjectState::Enabled, true);
+    test.engine.RunFor(0.5);
+    EXPECT_EQ("action_loop", lantern.State());
+    const float share = lantern.Share();
+    EXPECT_GT(share, 0);
+    quest->ChangeToNewStateInstant(QuestObjectState::Enabled, true);
+    EXPECT_EQ(share, lantern.Share());
+    quest->ChangeToNewStateInstant(QuestObjectState::Disabled, true);
+    quest->ChangeToNewStateInstant(QuestObjectState::Enabled, true);
+    test.engine.RunFor(0.1);
+    EXPECT_EQ("action_loop", lantern.State());
 }
 
 TEST_F(QuestObjectsTest, IsLiftedAboveOthersWhileItComes) {

@@ -1,9 +1,9 @@
 #include "quests/scene/ChangingThing.h"
 
-#include "engine/base/Log.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/GraphicTweens.h"
+#include "location/things/ShadowZone.h"
 
 namespace hearth {
 
@@ -41,9 +41,8 @@ void ChangingThing::Animate(QuestObjectAnimation animation, bool shows, float se
             return Play(SkeletalAnimation::StaticEnd);
         case QuestObjectAnimation::AnimActionLoop:
             return Play(SkeletalAnimation::ActionLoop);
-        case QuestObjectAnimation::ShadowZoneShow:
-        case QuestObjectAnimation::ShadowZoneHide:
-            return NotYet("shadow zones");
+        case QuestObjectAnimation::ShadowZoneShow: return Shade(true);
+        case QuestObjectAnimation::ShadowZoneHide: return Shade(false);
     }
 }
 
@@ -100,6 +99,13 @@ void ChangingThing::Play(SkeletalAnimation animation) {
     controller->SetOpacity(1);
     controller->PlayAnimation(animation);
     restsIn_ = animation == SkeletalAnimation::Action ? SkeletalAnimation::StaticEnd : animation;
+}
+
+void ChangingThing::Shade(bool isOn) {
+    const auto zone = object_->GetBelow<ShadowZone>(true);
+    if (!zone) return;
+    object_->SetActive(true);
+    zone->SetShadow(isOn);
 }
 
 // A door that was opened in an earlier run stands open, and a clock goes on. What does so already isn't disturbed.

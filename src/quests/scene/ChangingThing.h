@@ -37,6 +37,7 @@ private:
     void Scale(bool shows, float seconds);
     void Bounce(Vector3 centre);
     void Play(SkeletalAnimation animation);
+    void Shade(bool isOn);
     void Rest(QuestObjectAnimation cameBy);
     void RestoreLook();
 

@@ -139,8 +139,8 @@ float QuestObjects::GetCameraDistanceFromMarker() const {
     return GameRegister::Get<CameraFocus>().DistanceSquared(*centerObject_);
 }
 
-void QuestObjects::ShowShadowZone(bool) {
-    NotYet("shadow zones");
+void QuestObjects::ShowShadowZone(bool show) {
+    if (questShadowZone_) questShadowZone_->SetShadow(show);
 }
 
 }  // namespace hearth

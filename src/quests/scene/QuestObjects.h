@@ -6,6 +6,7 @@
 #include "engine/record/Record.h"
 #include "engine/scene/Component.h"
 #include "location/scene/CharacterPoint.h"
+#include "location/things/ShadowZone.h"
 #include "quests/scene/ChangingThing.h"
 #include "quests/scene/IQuestObjectsReference.h"
 #include "quests/scene/QuestTimeline.h"
@@ -16,7 +17,7 @@ namespace hearth {
 // ends in the quest's id: "Quest_1001".
 class QuestObjects : public Component, public IQuestObjectsReference, public QuestChanges {
     BOOST_DESCRIBE_CLASS(QuestObjects, (Component, QuestChanges), (), (),
-                         (centerObject_, customZ_, z_, dependsOn_, characterPoints_))
+                         (centerObject_, customZ_, z_, dependsOn_, characterPoints_, questShadowZone_))
 
 public:
     int QuestId() const override { return questId_; }
@@ -54,6 +55,7 @@ private:
     float z_ = 0;
     std::vector<Ref<SceneObject>> dependsOn_;  // the objects of quests without which this one can't be seen
     std::vector<CharacterPoint> characterPoints_;
+    Ref<ShadowZone> questShadowZone_;  // dark until the quest is done
 
     QuestObjectState state_ = QuestObjectState::Disabled;
     std::vector<ChangingThing> things_;

@@ -41,8 +41,10 @@ void ChangingThing::Animate(QuestObjectAnimation animation, bool shows, float se
             return Play(SkeletalAnimation::StaticEnd);
         case QuestObjectAnimation::AnimActionLoop:
             return Play(SkeletalAnimation::ActionLoop);
-        case QuestObjectAnimation::ShadowZoneShow: return Shade(true);
-        case QuestObjectAnimation::ShadowZoneHide: return Shade(false);
+        case QuestObjectAnimation::ShadowZoneShow:
+            return Shade(true);
+        case QuestObjectAnimation::ShadowZoneHide:
+            return Shade(false);
     }
 }
 
@@ -117,14 +119,12 @@ void ChangingThing::Rest(QuestObjectAnimation cameBy) {
     if (pose != restsIn_) Play(pose);
 }
 
-int ChangingThing::Lift(int order) {
-    int before = 0;
+void ChangingThing::Lift(int order) {
     for (const Part& part : parts_) {
         if (!part.iso) continue;
-        before = part.iso->Order();
+        orderBefore_ = part.iso->Order();
         part.iso->SetOrder(order);
     }
-    return before;
 }
 
 void ChangingThing::Show(bool isShown, QuestObjectAnimation cameBy) {

@@ -20,8 +20,9 @@ public:
 
     // Coming, it is switched on. Having gone, it is still there and can't be seen, until Show(false).
     void Animate(QuestObjectAnimation animation, bool shows, float seconds, Vector3 centre);
-    // Above all that isn't lifted as high; answers where it was before.
-    int Lift(int order);
+    // Above all that isn't lifted as high, and back to where it was.
+    void Lift(int order);
+    void LowerAgain() { Lift(orderBefore_); }
     // At once. What is there looks as if it had just come by that animation.
     void Show(bool isShown, QuestObjectAnimation cameBy = QuestObjectAnimation::None);
 
@@ -44,6 +45,7 @@ private:
     Ref<SceneObject> object_;
     std::vector<Part> parts_;
     float alpha_ = 1;
+    int orderBefore_ = 0;
     bool isGoing_ = false;
     SkeletalAnimation restsIn_ = SkeletalAnimation::StaticStart;  // if it moves by itself
 };

@@ -102,22 +102,13 @@ void QuestObjects::Do(const QuestStep& step) {
     if (step.kind == QuestStep::Kind::StartSound) return StartSound();
     ChangingThing* thing = Find(step.target);
     if (!thing) return;
-    const auto before = std::ranges::find(ordersBefore_, step.target, &std::pair<Ref<SceneObject>, int>::first);
-    switch (step.kind) {
-        case QuestStep::Kind::Animate:
-            thing->Animate(step.animation, step.shows, step.seconds,
-                           centerObject_ ? centerObject_->GetTransform().Position() : Vector3());
-            break;
-        case QuestStep::Kind::Lift:
-            ordersBefore_.emplace_back(step.target, thing->Lift(step.order));
-            break;
-        case QuestStep::Kind::LowerAgain:
-            if (before == ordersBefore_.end()) break;
-            thing->Lift(before->second);
-            ordersBefore_.erase(before);
-            break;
-        default:
-            break;
+    if (step.kind == QuestStep::Kind::Animate) {
+        const Vector3 centre = centerObject_ ? centerObject_->GetTransform().Position() : Vector3();
+        thing->Animate(step.animation, step.shows, step.seconds, centre);
+    } else if (step.kind == QuestStep::Kind::Lift) {
+        thing->Lift(step.order);
+    } else {
+        thing->LowerAgain();
     }
 }
 

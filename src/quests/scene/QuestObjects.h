@@ -59,7 +59,6 @@ private:
 
     QuestObjectState state_ = QuestObjectState::Disabled;
     std::vector<ChangingThing> things_;
-    std::vector<std::pair<Ref<SceneObject>, int>> ordersBefore_;  // of what is lifted now
 };
 
 // A quest whose things go and come in an order, each in its own way.

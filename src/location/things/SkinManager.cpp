@@ -6,6 +6,7 @@
 #include "engine/content/ComponentType.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
+#include "engine/world/Tiles.h"
 
 namespace hearth {
 
@@ -34,6 +35,8 @@ void SpriteSkin::ChangeSkin(std::string_view skinId) {
     if (!skin) return LogError(" Skin with id " + std::string(skinId) + " not found in object " + Object().Name());
     if (const Ref<Image> image = Object().Get<Image>())
         image->SetSprite(skin->skinSprite);
+    else if (const Ref<Tiles> tiles = Object().Get<Tiles>())
+        tiles->SetSprite(skin->skinSprite);
     else
         LogError("Object " + Object().Name() + " doesn't have an Image!");
 }

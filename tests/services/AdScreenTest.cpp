@@ -20,7 +20,7 @@ TEST(AdScreenTest, TheVillagersAreWatchedToTheEndOrNot) {
         ads.ShowRewardedVideo(AdPlacementKind::DailyDealsAds,
                               [&](bool isRewarded) { told += isRewarded ? "yes " : "no "; });
         shell.Run(seconds);
-        EXPECT_EQ(shell.TextOf("Placement"), "DailyDealsAds");
+        EXPECT_EQ(shell.TextOf("Placement"), "For today's present");
         titles += shell.TextOf("AdTitle") + " ";
         close();
         shell.Run(1);

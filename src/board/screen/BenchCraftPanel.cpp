@@ -25,6 +25,12 @@ namespace hearth {
 HEARTHFOLD_COMPONENT(BenchCraftPanel);
 HEARTHFOLD_COMPONENT(CraftCell);
 
+namespace {
+
+constexpr Color Faint{1, 1, 1, 0.55f}, Silhouette{0.35f, 0.22f, 0.14f, 0.5f};
+
+}  // namespace
+
 void BenchCraftPanel::Init() {
     takeBtn->Clicked.Add(this, &BenchCraftPanel::Take);
     CraftCell->SetListener({this, [this] { bench_->IsBenchCrafted() ? Take() : ShowRecipe(); }});
@@ -61,7 +67,28 @@ void BenchCraftPanel::ShowIngredients() {
         const bool hasFamily = kind.definedCraftSlotsFamilies && i < kind.craftSlotsFamily.size();
         Cells[i]->SetItem(content ? GameRegister::Get<ResourceManager>().GetItem(content->itemId) : nullptr,
                           hasFamily ? kind.craftSlotsFamily[i] : "");
+        if (const auto wanted = content || !hasFamily ? nullptr : WantedIn(i)) Cells[i]->ShowWanted(*wanted);
     }
+}
+
+// As soon as what lies in the bench leaves only one recipe.
+Shared<const ItemResource> BenchCraftPanel::WantedIn(std::size_t slot) const {
+    const ItemResource& kind = *bench_->ItemRes;
+    const GridItems& contents = bench_->containedItems;
+    if (std::ranges::none_of(contents, [](const auto& content) { return bool(content); })) return nullptr;
+    Shared<const BenchRecipeResource> only;
+    for (const Shared<const BenchRecipeResource>& recipe : kind.benchRecipes) {
+        const auto fits = [&](const auto& content) { return !content || recipe->Requires(content->itemId); };
+        if (!std::ranges::all_of(contents, fits)) continue;
+        if (only) return nullptr;
+        only = recipe;
+    }
+    if (!only) return nullptr;
+    for (const GenericAwardStructure& required : only->requireItems) {
+        const Shared<const ItemResource>& item = GameRegister::Get<ResourceManager>().GetItem(required.itemId);
+        if (item && item->family == kind.craftSlotsFamily[slot]) return item;
+    }
+    return nullptr;
 }
 
 void BenchCraftPanel::ShowResult() {
@@ -111,6 +138,7 @@ void CraftCell::Init() {
 void CraftCell::SetItem(const Shared<const ItemResource>& item, const std::string& family) {
     slotFamily_ = family;
     familyIcon->SetSprite(family.empty() ? nullptr : Sprites::Get().Find(family + "_family_icon"));
+    familyIcon->SetColor(Faint);
     ShowEmpty();
     if (!item) return;
     itemId_ = item->id;
@@ -119,6 +147,11 @@ void CraftCell::SetItem(const Shared<const ItemResource>& item, const std::strin
     familyIcon->Object().SetActive(false);
     plusIcon->SetActive(false);
     deleteIcon->SetActive(true);
+}
+
+void CraftCell::ShowWanted(const ItemResource& item) {
+    familyIcon->SetSprite(item.IconSprite());
+    familyIcon->SetColor(Silhouette);
 }
 
 void CraftCell::ResetItem() {

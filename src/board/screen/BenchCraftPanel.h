@@ -37,6 +37,7 @@ protected:
 
 private:
     void ShowIngredients();
+    Shared<const ItemResource> WantedIn(std::size_t slot) const;
     void ShowResult();
     void UpdateTimer();
     void Take();

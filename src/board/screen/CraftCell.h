@@ -20,6 +20,8 @@ public:
     void Init();
     // None for an empty place. `family` is the one that belongs there; empty when any may.
     void SetItem(const Shared<const ItemResource>& item, const std::string& family);
+    // The very thing that is missing, as a silhouette.
+    void ShowWanted(const ItemResource& item);
     void ResetItem();
 
 private:

@@ -15,6 +15,7 @@
 #include "board/screen/SellDialog.h"
 #include "core/GameRegister.h"
 #include "core/LocalizedText.h"
+#include "core/time/DurationFormatter.h"
 #include "data/model/CurrentBoardContext.h"
 #include "data/model/PlayerProfile.h"
 #include "data/model/ServerClock.h"
@@ -132,6 +133,8 @@ void InfoPanel::ShowItem(const GridItem& item) {
                                   : Say("MaxLevel");
     if (item.isLocked) description += " (" + Say("ItemLocked") + ")";
     Description->SetText(std::move(description));
+    const bool isWaiting = !item.isBubble && item.IsRecharging(GameRegister::Get<ServerClock>().Now());
+    TimeLeft->SetText(isWaiting ? DurationFormatter::FormatClock(SecondsToWait(item)) : "");
     ShowBoosts(item);
 
     // One that is being sold is not selected any more.
@@ -241,7 +244,8 @@ void InfoPanel::UpdateWatchBtnInteractable() {
 void InfoPanel::OnSellClick() {
     const Shared<GridItem> item = Window().SelectedItem();
     if (!item) return;
-    if (item->ItemRes->safeSell) return Window().sellDialog->Show(*item->ItemRes);
+    const bool isFilled = std::ranges::any_of(item->containedItems, [](const auto& content) { return bool(content); });
+    if (item->ItemRes->safeSell || isFilled) return Window().sellDialog->Show(*item);
     Window().SellItem();
     UndoBtn->DOFade(0, 1, false);
 }

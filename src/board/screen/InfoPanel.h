@@ -23,7 +23,7 @@ class Text;
 // opening a bubble. It is there while something is selected, or while a sale can be taken back.
 class InfoPanel : public BaseTooltip {
     BOOST_DESCRIBE_CLASS(InfoPanel, (BaseTooltip),
-                         (Title, Description, SellLabel, Tooltip, TooltipText, TooltipRT, BoosterHint, Icon, Web,
+                         (Title, Description, TimeLeft, SellLabel, Tooltip, TooltipText, TooltipRT, BoosterHint, Icon, Web,
                           TooltipBtn, InfoBtn, BenchCraftPanel, BoostersContainer, BoostersCells, SellBtn, AdsBtn,
                           SpeedUpBtn, UnlockBtn, UndoBtn, BigInfoBtn, BtnsHeader, DescriptionContainer,
                           SingleBtnContainer, MultiBtnsContainer, OnSellClick, OnSpeedUpClick, OnUnlockClick,
@@ -32,6 +32,7 @@ class InfoPanel : public BaseTooltip {
 
 public:
     Ref<Text> Title, Description;
+    Ref<Text> TimeLeft;   // until it has recharged, or until its work is done
     Ref<Text> SellLabel;  // while a sale can be taken back
     Ref<BaseTooltip> Tooltip;
     Ref<Text> TooltipText;

@@ -44,6 +44,7 @@ Ref<RectTransform> InventoryMiniCell::CreateDraggingItem() {
 void InventoryMiniCell::OnPointerClick(const PointerEvent&) {
     if (isDragging_ || !item_) return;
     Sounds::Get().Play("ItemFromInventory");
+    MergeMenu::Get().SellPendingItem();  // its cell may be the only free one
     GameRegister::Get<BoardController>().MoveFromInventoryByUid(item_->uid);
 }
 

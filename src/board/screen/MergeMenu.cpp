@@ -383,7 +383,17 @@ void MergeMenu::OnProfileApplied() {
     if (IsActiveAndEnabled()) TasksPanel->RebuildSlow();
 }
 
+// The items lie in a layer above all slots, each where its slot is: whatever lifted one out, it comes back.
+void MergeMenu::PlaceCells() {
+    const RectTransform& layer = ItemCellsContainer->Rect();
+    const Matrix way = layer.WorldMatrix().Inverse() * Board->WorldMatrix();
+    const Vector2 middle = layer.LocalBox().Center();  // where a cell hangs
+    for (const Ref<SlotCell>& slot : SlotCells)
+        slot->ItemCell()->Rect().SetAnchoredPosition(way.Apply(slot->GetTransform().LocalPosition().Flat()) - middle);
+}
+
 void MergeMenu::OnFrame() {
+    PlaceCells();
     GameRegister::Get<MergeHintController>().Tick(static_cast<float>(Clock::Get().Step()));
 }
 

@@ -181,6 +181,7 @@ private:
     void RefreshBoard();
     void ReloadBoardView();
     void RefreshCells();
+    void PlaceCells();
     void OnProgressReverted();
     void OnProfileApplied();
     void OnDragStarted(int uid);

@@ -1,11 +1,14 @@
 #include "board/screen/SellDialog.h"
 
+#include "core/GameRegister.h"
 #include "core/LocalizedText.h"
+#include "data/resources/ResourceManager.h"
 #include "engine/content/ComponentType.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "ui/popups/BackActionRegistry.h"
 
 namespace hearth {
 
@@ -19,11 +22,27 @@ void SellDialog::Init(Action onConfirm) {
     cancel->Clicked.Add(this, &SellDialog::Close);
 }
 
-void SellDialog::Show(const ItemResource& item) {
-    image->SetSprite(item.IconSprite());
-    title->SetText(LocalizedText::Localize("SellQuestion") + " " + LocalizedText::Localize(item.nameKey) + "?");
-    sellPrice->SetText(std::to_string(item.sellPrice));
+void SellDialog::Show(const GridItem& item) {
+    const ItemResource& kind = *item.ItemRes;
+    image->SetSprite(kind.IconSprite());
+    title->SetText(LocalizedText::Localize("SellQuestion") + " " + LocalizedText::Localize(kind.nameKey) + "?");
+    sellPrice->SetText(std::to_string(kind.sellPrice));
+    std::string inside;
+    for (const Shared<GridItemStructure>& content : item.containedItems) {
+        const auto thing = content ? GameRegister::Get<ResourceManager>().GetItem(content->itemId) : nullptr;
+        if (thing) inside += (inside.empty() ? "" : ", ") + LocalizedText::Localize(thing->nameKey);
+    }
+    contents->SetText(inside.empty() ? "" : LocalizedText::Localize("SellContents", inside));
     Object().SetActive(true);
+}
+
+// Back means no.
+void SellDialog::OnEnabled() {
+    GameRegister::Get<BackActionRegistry>().Register({this, &SellDialog::Close});
+}
+
+void SellDialog::OnDisabled() {
+    GameRegister::Get<BackActionRegistry>().Unregister({this, &SellDialog::Close});
 }
 
 void SellDialog::Close() {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/resources/ItemResource.h"
+#include "data/model/GridItem.h"
 #include "engine/record/Record.h"
 #include "engine/scene/Component.h"
 
@@ -12,15 +12,20 @@ class Text;
 
 // Asks before something valuable is sold.
 class SellDialog : public Component {
-    BOOST_DESCRIBE_CLASS(SellDialog, (Component), (confirm, cancel, image, title, sellPrice), (), ())
+    BOOST_DESCRIBE_CLASS(SellDialog, (Component), (confirm, cancel, image, title, sellPrice, contents), (), ())
 
 public:
     Ref<Button> confirm, cancel;
     Ref<Image> image;
     Ref<Text> title, sellPrice;
+    Ref<Text> contents;  // of a bench: they go with it
 
     void Init(Action onConfirm);
-    void Show(const ItemResource& item);
+    void Show(const GridItem& item);
+
+protected:
+    void OnEnabled() override;
+    void OnDisabled() override;
 
 private:
     void Close();

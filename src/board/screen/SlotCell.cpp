@@ -47,7 +47,9 @@ Ref<RectTransform> SlotCell::CreateDraggingItem() {
 }
 
 void SlotCell::OnItemDrop(const IDraggableCell& source) {
-    GameRegister::Get<BoardController>().DropOnCell(source.Ix(), source.IsGridItem(), Ix());
+    // What was freed may still look like a closed carton: nobody means to merge with that.
+    const bool isSeen = !ItemCell() || !ItemCell()->StopUpdate;
+    GameRegister::Get<BoardController>().DropOnCell(source.Ix(), source.IsGridItem(), isSeen ? Ix() : -1);
 }
 
 void SlotCell::OnPointerClick(const PointerEvent& event) {

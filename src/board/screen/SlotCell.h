@@ -39,6 +39,9 @@ public:
     void OnPointerEnter(const PointerEvent& event) override;
     void OnPointerExit(const PointerEvent& event) override;
 
+protected:
+    void OnFrame() override {}  // the board's window places the cells of all its slots at once
+
 private:
     bool isDragStarted_ = false;
 };

@@ -8,6 +8,7 @@
 #include "engine/record/ImplementRecord.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/sound/Sounds.h"
+#include "engine/system/Localization.h"
 #include "engine/system/outside/LocalAdMediation.h"
 #include "engine/system/outside/OutsideServices.h"
 #include "engine/ui/Term.h"
@@ -38,7 +39,8 @@ void AdScreen::Open() {
     portrait_->SetSprite(poster.portrait);
     title_->SetTerm(poster.title);
     text_->SetTerm(poster.text);
-    placement_->SetText(shown.report.placement);
+    const std::string reason = "AdFor." + shown.report.placement;
+    placement_->SetText(Localization::Get().Has(reason) ? Localization::Get().Translate(reason) : "");
     promise_->Object().SetActive(shown.kind == AdKind::Rewarded);
     promise_->SetTerm("AdRewardAtTheEnd");
     ad_->SetActive(true);

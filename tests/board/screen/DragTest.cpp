@@ -33,6 +33,14 @@ TEST(Drag, EndsWithNothingInTheAir) {
              s.Drag(s.PlaceOf(0), s.PlaceOf(0) + Vector2{30, 0});
          },
          "TOOLS_1", "-", 0, 4},
+        {"onto what still looks like a carton",
+         [](BoardShell& s) {
+             s.player.mergeGrid[13]->isHidden = false;
+             s.window.SlotCells[13]->ItemCell()->StopUpdate = true;
+             s.Drag(0, 13);
+             s.window.SlotCells[13]->ItemCell()->StopUpdate = false;
+         },
+         "TOOLS_1", "#TOOLS_1", 0, 13},
         {"into a bench", [](BoardShell& s) { s.Drag(7, 6); }, "-", "STOVE_3", 7, 6},
         {"what a bench doesn't want", [](BoardShell& s) { s.Drag(0, 6); }, "TOOLS_1", "STOVE_3", 0, 6},
         {"a booster that splits", [](BoardShell& s) { s.Drag(8, 2); }, "TOOLS_1", "TOOLS_1", 8, 2},

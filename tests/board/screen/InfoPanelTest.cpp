@@ -140,6 +140,7 @@ TEST(InfoPanel, LeadsThroughTheWorkOfABench) {
     game.Drag(1, 0);
     game.Run(0.5);
     EXPECT_EQ(game.TextOf("Words"), "Put in what the recipe asks for.");
+    EXPECT_EQ(game.Find("Second/Family")->Get<Image>()->GetSprite()->Name(), "honey_1") << "nothing else fits now";
     game.TapOn("First");
     game.Run(1);
     EXPECT_EQ(game.At(1), "HARVEST_2") << "taken out again";
@@ -148,6 +149,7 @@ TEST(InfoPanel, LeadsThroughTheWorkOfABench) {
     game.Drag(2, 0);
     game.Run(2);
     EXPECT_EQ(game.TextOf("Words"), "It smells good already.");
+    EXPECT_NEAR(std::stoi(game.TextOf("TimeLeft")), 19, 1);
     game.Item(0).onRechargeTill = game.Now() + 1;
     game.Run(3);
     game.TapOn("Take");

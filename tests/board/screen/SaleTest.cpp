@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "BoardShell.h"
+#include "core/LocalizedText.h"
 #include "data/sync/ProgressSyncService.h"
 #include "engine/system/Application.h"
 
@@ -71,6 +72,40 @@ TEST(Sale, CanBeTakenBack) {
     EXPECT_EQ(game.player.Stars(), game.stars);
     EXPECT_EQ(game.TextOf("Stars/Count"), std::to_string(game.stars));
     EXPECT_TRUE(game.window.SlotCells[0]->ItemCell()->Object().IsActive());
+}
+
+// The sold thing's cell is the only free one.
+TEST(Sale, OnAFullBoardMakesRoomForTheBag) {
+    SaleGame game;
+    for (auto& cell : game.player.mergeGrid)
+        if (!cell) cell = SampleBoard::Make("TOOLS_8");
+    SampleBoard::Fill(game.player.inventory, "PAINT_1");
+    game.window.InventoryPanel->Rebuild();
+    game.Run(1);
+    game.Sell();
+    game.Tap(game.PlaceInStrip(0));
+    game.Run(1);
+    EXPECT_EQ(game.At(0) + " " + game.Inventory(), "PAINT_1 ");
+}
+
+TEST(Sale, AsksForWhatIsValuableOrFull) {
+    SaleGame game;
+    const auto shelf = MakeShared<ItemResource>(*game.board.GetItem(0, true)->ItemRes);
+    game.player.mergeGrid[0]->ItemRes = shelf;
+    const auto content = MakeShared<GridItemStructure>();
+    content->itemId = shelf->id;
+    game.player.mergeGrid[0]->containedItems = {nullptr, content};
+    game.TapCell(0);
+    game.Run(0.5);
+    game.TapOn("Sell");
+    game.Run(0.5);
+    EXPECT_EQ(game.window.PendingSellIx(), -1);
+    EXPECT_NE(game.TextOf("Contents").find(LocalizedText::Localize(shelf->nameKey)), std::string::npos);
+    game.Back();
+    game.Run(0.5);
+    EXPECT_EQ(game.window.PendingSellIx(), -1);
+    EXPECT_EQ(game.TextOf("Contents"), "(not there)") << "back means no";
+    EXPECT_TRUE(game.window.IsActiveAndEnabled());
 }
 
 // The server's state may have put something else there meanwhile.

@@ -5,6 +5,7 @@
 #include "board/rules/TaskService.h"
 #include "board/screen/MergeMenu.h"
 #include "core/GameRegister.h"
+#include "core/LocalizedText.h"
 #include "core/Wait.h"
 #include "data/model/PlayerProfile.h"
 #include "data/resources/ResourceManager.h"
@@ -16,6 +17,7 @@
 #include "engine/scene/TransformTweens.h"
 #include "engine/sound/Sounds.h"
 #include "engine/ui/LayoutController.h"
+#include "engine/ui/Term.h"
 #include "engine/ui/Text.h"
 #include "net/GameServerClient.h"
 #include "net/NetworkMonitor.h"
@@ -23,6 +25,7 @@
 #include "notices/MessageBoxService.h"
 #include "protocol/message/ProgressMessages.h"
 #include "services/rules/analytics/MarketingAnalytics.h"
+#include "ui/helpers/GuiConfigsInfo.h"
 #include "ui/helpers/UiUtils.h"
 #include "ui/helpers/Vfx.h"
 #include "ui/hub/AppMenu.h"
@@ -95,6 +98,13 @@ void LevelUpBox::Refresh() {
     UiUtils::SetWidth(experienceProgressbar, std::min(ExperienceShare(), 1.0f) * BarWidth);
     for (const Ref<SceneObject>& element : ShowNextAwards()) element->GetTransform().SetLocalScale(1);
     UpdateButton();
+    UpdateCaptions();
+}
+
+void LevelUpBox::UpdateCaptions() {
+    title->SetTerm("LevelUpTitle");
+    caption->SetTerm(NextLevel() ? "LevelUpBrings" : "LevelUpHighest");
+    celebration->SetActive(false);
 }
 
 float LevelUpBox::ExperienceShare() const {
@@ -136,7 +146,7 @@ std::vector<Ref<SceneObject>> LevelUpBox::ShowNextAwards() {
 
 void LevelUpBox::HandleLevelUpClick() {
     if (isBusy_) return;
-    Overlay().Show();
+    Overlay().ShowFaded(1, 1);
     UpdateButton();
     GameRegister::Get<ProgressSyncService>().SyncIfNeedAndThen({this, &LevelUpBox::SendLevelUpRequest},
                                                                {this, &LevelUpBox::Fail});
@@ -174,15 +184,24 @@ void LevelUpBox::OnLevelUpResponse(const LevelUpResponse& response) {
     LevelUp.RaiseGuarded("LevelUp");
 }
 
+// Stars burst out of the new number, and the gifts are its own.
+void LevelUpBox::Celebrate() {
+    title->Object().Get<Text>()->SetText(LocalizedText::Localize("LevelUpReached", std::to_string(Player().Level())));
+    caption->SetTerm("LevelUpBrought");
+    celebration->SetActive(true);
+    if (const auto stars = GuiConfigsInfo::Instance().Vfx.SpawnAndPlay("LevelUpStars", *userLevelIcon))
+        stars->SetSiblingIndex(0);  // behind the number
+}
+
 // The player has the new level already.
 Routine LevelUpBox::PlayLevelUp() {
     UpdateLevelTexts();
+    Celebrate();
     const auto punchLevel = [this] {
         PunchScale(userLevelIcon->GetTransform(), {0.3f, 0.3f, 0.3f}, 0.6, 5, 0.5f).Start();
     };
-    if (ExperienceShare() >= 1) {
-        punchLevel();
-    } else {
+    punchLevel();
+    if (ExperienceShare() < 1) {
         WidthTo(experienceProgressbar->Rect(), ExperienceShare() * BarWidth, 1).OnComplete({this, punchLevel}).Start();
     }
     UpdateButton();
@@ -213,6 +232,7 @@ Routine LevelUpBox::PlayLevelUp() {
     else
         PunchScale(target.GetTransform(), {0.15f, 0.15f, 0.15f}, 0.4, 5, 0.5f).Start();
 
+    UpdateCaptions();
     const std::vector<Ref<SceneObject>> next = ShowNextAwards();
     for (const Ref<SceneObject>& gift : next) gift->GetTransform().SetLocalScale(0);
     for (const Ref<SceneObject>& gift : next) {

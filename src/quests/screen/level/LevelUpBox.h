@@ -11,6 +11,7 @@
 namespace hearth {
 
 class MergeButton;
+class Term;
 class Text;
 struct LevelUpResponse;
 
@@ -19,7 +20,7 @@ struct LevelUpResponse;
 class LevelUpBox : public PopupWindow {
     BOOST_DESCRIBE_CLASS(LevelUpBox, (PopupWindow),
                          (userLevel, userExpr, experienceProgressbar, levelUpButton, userLevelIcon, elements,
-                          HandleCancelClick, HandleLevelUpClick),
+                          title, caption, celebration, HandleCancelClick, HandleLevelUpClick),
                          (), ())
 
 public:
@@ -28,6 +29,8 @@ public:
     Ref<Image> experienceProgressbar;
     Ref<MergeButton> levelUpButton;
     Ref<SceneObject> userLevelIcon;
+    Ref<Term> title, caption;      // what the box shows, and above the gifts
+    Ref<SceneObject> celebration;  // seen while the gifts of a new level are handed over
     std::vector<Ref<IRequirementListItem>> elements;  // a layout group above them keeps those that are shown in line
 
     // With `autoLevelUp` the player needn't tap the button.
@@ -49,6 +52,8 @@ private:
     float ExperienceShare() const;  // of what the next level needs; 1 when there is none
     void UpdateLevelTexts();
     void UpdateButton();
+    void UpdateCaptions();
+    void Celebrate();
     std::vector<Ref<SceneObject>> ShowNextAwards();
 
     void SendLevelUpRequest();

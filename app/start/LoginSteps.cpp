@@ -13,6 +13,7 @@
 #include "engine/base/Guard.h"
 #include "engine/base/Log.h"
 #include "protocol/record/AccountRecords.h"
+#include "quests/rules/daily/DailyQuestService.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
@@ -54,6 +55,9 @@ void SpentTime(const Account& account) {
 }
 void Recharge(const Account&) {
     GameRegister::Get<RechargeService>().Init();
+}
+void DailyQuests(const Account&) {
+    GameRegister::Get<DailyQuestService>().Begin();
 }
 
 // The windows that greet the player, one after another. Each step shows one, which lets the queue go on when it closes,
@@ -98,7 +102,7 @@ std::span<const LoginStep> AllLoginSteps() {
         {"diary", nullptr},
         {"collections", nullptr},
         {"recharge", Recharge},
-        {"daily quests", nullptr},
+        {"daily quests", DailyQuests},
     };
     return steps;
 }

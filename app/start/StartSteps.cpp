@@ -29,6 +29,7 @@
 #include "quests/rules/BoardQuestService.h"
 #include "quests/rules/QuestManager.h"
 #include "quests/rules/QuestWorldStateService.h"
+#include "quests/rules/daily/DailyQuestService.h"
 #include "services/rules/PlatformServices.h"
 #include "services/rules/UserSettings.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
@@ -122,6 +123,7 @@ struct StartSteps {
         GameRegister::Get<QuestWorldStateService>().Init();
         GameRegister::Get<NarrativeUiHider>().Init();
     }
+    static void DailyQuests(Self&) { GameRegister::Get<DailyQuestService>().Init(); }
     static void Handshake(Self&) { GameRegister::Get<HandshakeService>().Init(); }
     static void SyncInit(Self&) {
         ProgressSyncService& sync = GameRegister::Get<ProgressSyncService>();
@@ -184,7 +186,7 @@ std::span<const ApplicationManager::Step> ApplicationManager::Steps() {
         {"road to the server", StartSteps::ServerRoad},
         {"network monitor", StartSteps::Network},
         {"quests", StartSteps::Quests},
-        {"daily quests", nullptr},
+        {"daily quests", StartSteps::DailyQuests},
         {"piggy bank", nullptr},
         {"gift marathon", nullptr},
         {"the home's quest objects", nullptr},

@@ -29,6 +29,7 @@ TEST(Start, BringsTheServicesToLifeInTheirOrderAndOpensTheBoard) {
                                                  "road to the server",
                                                  "network monitor",
                                                  "quests",
+                                                 "daily quests",
                                                  "handshake",
                                                  "synchronisation begins",
                                                  "connection messages",

@@ -4,9 +4,13 @@
 
 #include "TestShell.h"
 #include "economy/screen/rewards/PurchaseRewardsPopup.h"
+#include "data/model/PlayerProfile.h"
+#include "data/model/ServerClock.h"
 #include "engine/base/Text.h"
 #include "engine/ui/Interface.h"
 #include "events/screen/choicebox/ChoiceBoxPopup.h"
+#include "quests/rules/daily/DailyQuestService.h"
+#include "quests/screen/daily/DailyQuestPopup.h"
 #include "quests/screen/level/LevelUpBox.h"
 #include "quests/screen/list/QuestsBox.h"
 #include "ui/hub/IQuestBox.h"
@@ -42,6 +46,15 @@ Shared<QuestResource> SomeQuest() {
     return MakeShared<QuestResource>(QuestConfigRecord{{.id = 1001, .requiredStars = 5}});
 }
 
+void OpenToday(MainMenu&) {
+    const auto section = MakeShared(CatalogSectionStructure{.sectionId = CatalogSectionId::DailyQuests});
+    section->expiryTime = static_cast<int>(GameRegister::Get<ServerClock>().Now()) + 9999;
+    section->products = {MakeShared(ProductStructure{.productType = ProductType::DailyQuest_Main})};
+    GameRegister::Get<PlayerProfile>().catalogSections = {section};
+    GameRegister::Get<DailyQuestService>().Begin();
+    Windows::Find<DailyQuestPopup>()->Show();
+}
+
 // Whoever builds a window adds it here.
 const Window AllWindows[] = {
     {"settings", [](MainMenu& menu) { Windows::Find<SettingsMenu>()->Show(); }, "SettingsMenu/Panel/Close"},
@@ -57,6 +70,7 @@ const Window AllWindows[] = {
      "Collect"},
     {"the level", [](MainMenu& menu) { Windows::Find<LevelUpBox>()->Show(); }, "LevelUpBox/Panel/Close"},
     {"repairs", [](MainMenu&) { Windows::Find<QuestsBox>()->Show(); }, "QuestsBox/Panel/Close"},
+    {"today", OpenToday, "DailyQuestPopup/Panel/Close"},
     {"a quest", [](MainMenu&) { Windows::Find<IQuestBox>()->Show(SomeQuest(), true, nullptr, false); }, nullptr},
     {"a choice", Choose, "ChoiceBox/Panel/Close"},
     {"what was got",

@@ -31,7 +31,7 @@ void ShopWindows::ShowBought(const std::vector<GenericAwardStructure>& awards) {
 }
 
 void ShopWindows::RefreshShop() {
-    NotYet("the bank and the daily quests, to show another catalogue");
+    NotYet("the bank, to show another catalogue");
     if (const auto board = Windows::Find<MergeMenu>()) board->TasksPanel->RebuildSlow();
 }
 

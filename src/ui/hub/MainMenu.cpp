@@ -39,13 +39,11 @@ constexpr std::size_t MostRecipesOfASmallBench = 5;
 
 void MainMenu::Init() {
     GameRegister::Set<ShopScreens>(std::make_shared<ShopWindows>());
-    NotYet("the daily quests");
     NotYet("the badge of the diary and the collections");
     GameRegister::Get<ItemDiscoveryService>().Init();
     SetTopMenuParent();
     GameRegister::Get<Session>().ProfileUpdated.Add(
         {this, [this](bool stars, bool credits) { UpdateAllParameters(stars, credits, true); }});
-    NotYet("the quest window that the list of quests opens");
     NotYet("the collections");
     if (const auto board = Windows::Find<MergeMenu>()) board->Init();
     OnConfigsReceived();

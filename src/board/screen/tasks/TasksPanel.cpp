@@ -16,8 +16,10 @@
 #include "engine/ui/GraphicTweens.h"
 #include "engine/ui/LineLayoutGroup.h"
 #include "engine/ui/ScrollView.h"
+#include "quests/rules/daily/DailyQuestService.h"
 #include "quests/screen/cells/MetaCell.h"
 #include "quests/screen/cells/NoTasksCell.h"
+#include "quests/screen/daily/DailyQuestTaskCell.h"
 #include "ui/helpers/UiUtils.h"
 #include "ui/popups/Windows.h"
 
@@ -44,10 +46,12 @@ void TasksPanel::Init() {
     follow(board.OnMovedToInventory);
     follow(GameRegister::Get<BubbleService>().BubbleRedeemed);
     follow(GameRegister::Get<TaskService>().ActiveTasksChanged);
+    follow(GameRegister::Get<DailyQuestService>().Refreshed);
     MergeMenu& window = MergeMenu::Get();
     follow(window.OnItemSell);
     follow(window.TakeFromRewardSlot);
     follow(window.OnItemUndoSell);
+    if (dailyQuestTaskCell) dailyQuestTaskCell->Init();
 }
 
 SceneObject& TasksPanel::Content() const {
@@ -165,6 +169,7 @@ Ref<TaskCell> TasksPanel::FindCard(int taskId) const {
 }
 
 void TasksPanel::RefreshSpecialCells() {
+    if (dailyQuestTaskCell) dailyQuestTaskCell->Rebuild();
     if (metaCell) metaCell->UpdateTask();
     if (noTasksCell) noTasksCell->UpdateState();
     if (toggleBoardCell || boardLessEventCell) NotYet("the cells of events among the orders, shown while there is one");

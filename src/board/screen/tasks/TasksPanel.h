@@ -13,6 +13,7 @@
 
 namespace hearth {
 
+class DailyQuestTaskCell;
 class HorizontalLayoutGroup;
 class ItemCell;
 class MetaCell;
@@ -44,9 +45,10 @@ public:
     Ref<SceneObject> screener;  // takes the taps while the strip moves
     Ease hideCurve;             // of a card that shrinks away
     Ref<RectTransform> rewardSlotContainer;
+    Ref<DailyQuestTaskCell> dailyQuestTaskCell;
     Ref<MetaCell> metaCell;
     Ref<NoTasksCell> noTasksCell;
-    Ref<Component> toggleBoardCell, boardLessEventCell, dailyQuestTaskCell, piggyBankTaskCell;
+    Ref<Component> toggleBoardCell, boardLessEventCell, piggyBankTaskCell;
 
     std::vector<Ref<TaskCell>> taskCells;  // in the order in which they got their orders
 

@@ -9,8 +9,8 @@
 #include "engine/ui/LayoutController.h"
 #include "quests/rules/QuestManager.h"
 #include "quests/screen/GoToQuest.h"
-#include "ui/widgets/BaseTooltip.h"
 #include "ui/widgets/NotificationLabel.h"
+#include "ui/widgets/TrackingTooltip.h"
 
 namespace hearth {
 
@@ -25,7 +25,8 @@ void MetaCell::UpdateTask() {
 }
 
 void MetaCell::OnEnabled() {
-    if (tooltip) tooltip->Show();
+    constexpr double LongEnough = 4;  // to be read
+    if (tooltip) tooltip->ShowFor(LongEnough);
 }
 
 void MetaCell::OnClick() {

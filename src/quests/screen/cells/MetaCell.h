@@ -5,15 +5,15 @@
 
 namespace hearth {
 
-class BaseTooltip;
 class NotificationLabel;
+class TrackingTooltip;
 
 // Among the orders under the board: how many repairs the player has the stars for, and the way to the dearest of them.
 class MetaCell : public Component {
     BOOST_DESCRIBE_CLASS(MetaCell, (Component), (OnClick, tooltip, notificationLabel), (), ())
 
 public:
-    Ref<BaseTooltip> tooltip;  // calls the player when the cell appears
+    Ref<TrackingTooltip> tooltip;  // calls the player when the cell appears
     Ref<NotificationLabel> notificationLabel;
 
     void UpdateTask();

@@ -12,7 +12,6 @@
 #include "data/sync/ProgressSyncService.h"
 #include "data/sync/Session.h"
 #include "economy/rules/ShopScreens.h"
-#include "engine/base/Log.h"
 #include "engine/content/ComponentType.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/sound/Sounds.h"
@@ -175,7 +174,6 @@ void LevelUpBox::OnLevelUpResponse(const LevelUpResponse& response) {
     Overlay().Hide();
     if (response.productsCatalog) Player().ApplyProductsCatalog(*response.productsCatalog);
     GameRegister::Get<ShopScreens>().RefreshShop();
-    NotYet("the daily quests after a new level");
     if (IsActiveAndEnabled()) StartRoutine(PlayLevelUp());
     const int level = Player().Level();
     MarketingAnalytics::SendLevelUpEvent(level);

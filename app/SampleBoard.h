@@ -7,6 +7,7 @@
 
 #include "board/rules/TaskService.h"
 #include "core/GameRegister.h"
+#include "core/GameSettings.h"
 #include "data/model/PlayerProfile.h"
 #include "data/model/ServerClock.h"
 #include "data/resources/ResourceManager.h"
@@ -22,6 +23,7 @@ namespace hearth::SampleBoard {
 // What the server sends when it is asked, put into force.
 inline void LoadTables() {
     ApplyConfiguration(server::Content(ContentFolder() / "server").Configs());
+    GameSettings::IsVisibleMeta = false;  // there is no home around it
     GameRegister::Get<ServerClock>().SetServerTime(
         std::chrono::floor<std::chrono::seconds>(Clock::Get().Now()).time_since_epoch().count());
 }

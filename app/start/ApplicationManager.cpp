@@ -15,6 +15,7 @@
 #include "engine/system/Application.h"
 #include "engine/system/outside/OutsideServices.h"
 #include "engine/ui/Input.h"
+#include "location/scene/SceneObjectsContainer.h"
 #include "net/GameServerClient.h"
 #include "net/ServerStatus.h"
 #include "notices/LoadingOverlay.h"
@@ -60,6 +61,7 @@ void ApplicationManager::OnConsentHandled() {
     isInitialized_ = true;
     GameRegister::Get<ConnectionStatusPresenter>().StartMonitoringInitialSyncOutcome(*this);
     GameRegister::Get<ProgressSyncService>().SendInitialSync({this, &ApplicationManager::OnInitialSyncSucceeded});
+    sceneObjects->Activate();
     testMarker->TryShow();
     GameRegister::Get<LoadingOverlay>().Hide();
 }

@@ -15,6 +15,7 @@ struct GameRequest;
 class IntroScreenHold;
 class MainMenu;
 class MessageBoxBehaviour;
+class SceneObjectsContainer;
 class TestMarker;
 enum class ServerStatus : std::int32_t;
 struct InitialSyncResponse;
@@ -28,6 +29,7 @@ class ApplicationManager : public Component {
 public:
     // Filled in by the loader before this object is first active.
     Ref<MainMenu> mainMenu;
+    Ref<SceneObjectsContainer> sceneObjects;
     Ref<TestMarker> testMarker;
     Ref<MessageBoxBehaviour> msgBox;
     Ref<SceneObject> loadingPopup;

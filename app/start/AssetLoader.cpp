@@ -6,6 +6,7 @@
 #include "engine/content/ComponentType.h"
 #include "engine/content/Instantiate.h"
 #include "engine/sound/PlaylistController.h"
+#include "location/scene/SceneObjectsContainer.h"
 #include "ui/curtain/IntroBehaviour.h"
 #include "ui/curtain/IntroScreenLock.h"
 #include "ui/hub/GuiInfo.h"
@@ -29,19 +30,21 @@ void AssetLoader::OnStart() {
 
 void AssetLoader::OnDestroyed() {
     audio_.Release();
+    home_.Release();
     interface_.Release();
 }
 
 Routine AssetLoader::LoadContent() {
-    const auto audio = audio_.Load(), interface = interface_.Load();
-    for (const auto& load : {audio, interface})
+    const auto audio = audio_.Load(), home = home_.Load(), interface = interface_.Load();
+    for (const auto& load : {audio, home, interface})
         load.OnDone({this, [this](const LoadOperation<Ref<SceneObject>>& done) { OnLoadCompleted(done); }});
-    co_await Until([=] { return audio.IsDone() && interface.IsDone(); });
-    if (audio.Failure() || interface.Failure()) co_return;
+    co_await Until([=] { return audio.IsDone() && home.IsDone() && interface.IsDone(); });
+    if (audio.Failure() || home.Failure() || interface.Failure()) co_return;
 
     SceneObject& sounds = Instantiate(*audio.Result());
     const Ref<GuiInfo> gui = Instantiate(*interface.Result()).Get<GuiInfo>();
 
+    applicationManager_->sceneObjects = Instantiate(*home.Result()).Get<SceneObjectsContainer>();
     applicationManager_->mainMenu = gui->mainMenu;
     applicationManager_->testMarker = gui->testMarker;
     applicationManager_->msgBox = gui->msgBox;

@@ -26,7 +26,7 @@ private:
 
     Ref<IntroBehaviour> introBehaviour_;
     Ref<ApplicationManager> applicationManager_;
-    AssetReference audio_{"audio"}, interface_{"interface"};
+    AssetReference audio_{"audio"}, home_{"home"}, interface_{"interface"};
 };
 
 }  // namespace hearth

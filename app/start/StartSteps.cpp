@@ -19,6 +19,7 @@
 #include "engine/system/Device.h"
 #include "engine/system/Preferences.h"
 #include "engine/system/outside/OutsideServices.h"
+#include "location/scene/SceneObjectsContainer.h"
 #include "net/GameServerClient.h"
 #include "net/HandshakeService.h"
 #include "net/NetworkMonitor.h"
@@ -30,6 +31,7 @@
 #include "quests/rules/QuestManager.h"
 #include "quests/rules/QuestWorldStateService.h"
 #include "quests/rules/daily/DailyQuestService.h"
+#include "quests/scene/SceneQuestManager.h"
 #include "services/rules/PlatformServices.h"
 #include "services/rules/UserSettings.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
@@ -39,6 +41,7 @@
 #include "services/rules/analytics/StatsEventReporter.h"
 #include "ui/connection/ConnectionStatusPresenter.h"
 #include "ui/curtain/IntroScreenLock.h"
+#include "ui/helpers/CameraFocus.h"
 #include "ui/helpers/GuiConfigsInfo.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
@@ -99,7 +102,13 @@ struct StartSteps {
         GameRegister::Get<PopupMessage>().Init(self.mainMenu->popupMessage);
     }
     static void Curtain(Self& self) { self.introHold_ = GameRegister::Get<IntroScreenLock>().Hold(); }
-    static void Menu(Self& self) { GameRegister::Get<AppMenu>().MainMenu = self.mainMenu; }
+    static void Menu(Self& self) {
+        GameRegister::Get<AppMenu>().MainMenu = self.mainMenu;
+        GameRegister::Get<AppMenu>().SceneObjects = self.sceneObjects;
+    }
+    static void HomeCamera(Self& self) {
+        GameRegister::Get<CameraFocus>().SetTarget(self.sceneObjects->SceneCamera()->Target());
+    }
     static void Sync(Self&) { GameRegister::Get<ProgressSyncService>(); }
     static void EveryFrame(Self&) {
         Tick<PopupMessage>();
@@ -124,6 +133,7 @@ struct StartSteps {
         GameRegister::Get<NarrativeUiHider>().Init();
     }
     static void DailyQuests(Self&) { GameRegister::Get<DailyQuestService>().Init(); }
+    static void QuestObjects(Self& self) { self.sceneObjects->Object().GetBelow<SceneQuestManager>()->Init(); }
     static void Handshake(Self&) { GameRegister::Get<HandshakeService>().Init(); }
     static void SyncInit(Self&) {
         ProgressSyncService& sync = GameRegister::Get<ProgressSyncService>();
@@ -180,7 +190,7 @@ std::span<const ApplicationManager::Step> ApplicationManager::Steps() {
         {"messages to the player", StartSteps::Messages},
         {"curtain", StartSteps::Curtain},
         {"menu", StartSteps::Menu},
-        {"the home's camera", nullptr},
+        {"the home's camera", StartSteps::HomeCamera},
         {"synchronisation", StartSteps::Sync},
         {"services of every frame", StartSteps::EveryFrame},
         {"road to the server", StartSteps::ServerRoad},
@@ -189,7 +199,7 @@ std::span<const ApplicationManager::Step> ApplicationManager::Steps() {
         {"daily quests", StartSteps::DailyQuests},
         {"piggy bank", nullptr},
         {"gift marathon", nullptr},
-        {"the home's quest objects", nullptr},
+        {"the home's quest objects", StartSteps::QuestObjects},
         {"diary", nullptr},
         {"collections", nullptr},
         {"handshake", StartSteps::Handshake},

@@ -199,7 +199,10 @@ void MergeMenu::Open(PopupAnimationKind kind, bool isSilent) {
 
     const auto settle = [this] {
         isActive_ = IsActiveAndEnabled();
-        if (isActive_) OnShown.Raise();
+        if (isActive_) {
+            GameRegister::Get<AppMenu>().ShowHome(false);
+            OnShown.Raise();
+        }
         ComeToRest();
     };
     PopupAnimations::Show(*this, kind, {this, [this, settle] { Wait::ForNextFrame({this, settle}); }});
@@ -258,7 +261,7 @@ void MergeMenu::TrySwitchToMeta() {
 }
 
 void MergeMenu::ReturnToHomeScene() {
-    NotYet("the home");
+    GameRegister::Get<AppMenu>().ShowHome(true);
     Current().BoardId = CurrentBoardContext::MainBoardId;
     Sounds::Get().Play("WindowClose");
     Music::Get().Controller("MainThemeController").ChangePiece("Home_music");

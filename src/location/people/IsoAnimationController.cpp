@@ -53,8 +53,9 @@ void IsoAnimationController::TurnAgent(Vector3 direction, float speed) {
     const std::optional<float> heading = HeadingOf(InverseDirection ? direction * -1 : direction);
     if (!heading) return;
     turn_.Complete();
+    const float way = TurnBetween(Heading(), *heading);
     const float share = speed > 0 ? turnLerpSpeed_ * speed * static_cast<float>(Clock::Get().Step()) : 1;
-    body_->SetHeading(Heading() + TurnBetween(Heading(), *heading) * std::min(share, 1.f));
+    body_->SetHeading(TurnBetween(0, Heading() + way * std::min(share, 1.f)));
 }
 
 void IsoAnimationController::TurnAgent(Vector3 direction, Action onTurnStart, Action onCompleteTurn) {

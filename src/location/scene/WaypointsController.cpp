@@ -148,7 +148,6 @@ std::vector<WaypointsController::Room*> WaypointsController::OpenRooms() {
     std::vector<Room*> open;
     for (Room& room : rooms_)
         if (Quests().IsCompleted(room.unlockingQuestId)) open.push_back(&room);
-    if (open.empty()) LogWarning("Not exist open locations.");
     return open;
 }
 

@@ -61,7 +61,7 @@ private:
     Waypoint* FindSpawnPoint(int questId, CharacterId who);
     Waypoint* RandomFreeGlobalPoint();
     Waypoint* NearestFreeGlobalPoint(int questId, CharacterId who, const Surfaces& allowedSurfaces);
-    // None, and a warning, when no quest has opened any.
+    // None before the first quest is completed.
     std::vector<Room*> OpenRooms();
     template <class Visitor>
     void ForEachPoint(Visitor visitor) const;

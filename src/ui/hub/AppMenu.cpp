@@ -2,9 +2,14 @@
 
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Canvas.h"
+#include "location/scene/SceneObjectsContainer.h"
 #include "ui/hub/MainMenu.h"
 
 namespace hearth {
+
+void AppMenu::ShowHome(bool isShown) const {
+    if (SceneObjects) SceneObjects->RootSceneObject()->SetActive(isShown);
+}
 
 float AppMenu::GetCanvasScaleFactor() const {
     const SceneObject* parent = MainMenu ? MainMenu->Object().Parent() : nullptr;

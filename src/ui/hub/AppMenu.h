@@ -5,11 +5,16 @@
 namespace hearth {
 
 class MainMenu;
+class SceneObjectsContainer;
 
 // The way to the interface and to the home, for code that stands in neither. The start sets both before anybody asks.
 class AppMenu {
 public:
     Ref<hearth::MainMenu> MainMenu;
+    Ref<SceneObjectsContainer> SceneObjects;  // none in a game without a home
+
+    // While something else covers the home, it is off. Without one nothing happens.
+    void ShowHome(bool isShown) const;
 
     // Pixels for one unit of the interface.
     float GetCanvasScaleFactor() const;

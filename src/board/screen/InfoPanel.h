@@ -23,8 +23,8 @@ class Text;
 // opening a bubble. It is there while something is selected, or while a sale can be taken back.
 class InfoPanel : public BaseTooltip {
     BOOST_DESCRIBE_CLASS(InfoPanel, (BaseTooltip),
-                         (Title, Description, TimeLeft, SellLabel, Tooltip, TooltipText, TooltipRT, BoosterHint, Icon, Web,
-                          TooltipBtn, InfoBtn, BenchCraftPanel, BoostersContainer, BoostersCells, SellBtn, AdsBtn,
+                         (Title, Description, TimeLeft, SellLabel, Tooltip, TooltipText, TooltipRT, BoosterHint, Icon,
+                          Web, TooltipBtn, InfoBtn, BenchCraftPanel, BoostersContainer, BoostersCells, SellBtn, AdsBtn,
                           SpeedUpBtn, UnlockBtn, UndoBtn, BigInfoBtn, BtnsHeader, DescriptionContainer,
                           SingleBtnContainer, MultiBtnsContainer, OnSellClick, OnSpeedUpClick, OnUnlockClick,
                           OnAdsClick, OnTooltipClick, OnInfoClick),

@@ -49,16 +49,23 @@ void TaskCell::UpdateRequirements() {
 void TaskCell::UpdateRewards() {
     SceneObject& stars = *rewardStars->Object().Parent();
     stars.SetActive(false);
-    rewardChest->Object().SetActive(false);
+    std::vector<Ref<Sprite>> items;
     for (const GenericAwardStructure& award : task_.awards) {
         if (award.assetKind == AssetKind::STARS) {
             stars.SetActive(true);
             rewardStars->SetText("+" + std::to_string(award.count));
         } else if (award.assetKind == AssetKind::ITEM) {
             const auto& item = GameRegister::Get<ResourceManager>().GetItem(award.itemId);
-            rewardChest->Object().SetActive(bool(item));
-            if (item) rewardChest->SetSprite(item->IconSprite());
+            if (item) items.push_back(item->IconSprite());
         }
+    }
+    std::vector<Ref<Image>> places{rewardChest};
+    places.insert(places.end(), moreRewards.begin(), moreRewards.end());
+    for (const Ref<Image>& place : places) {
+        place->Object().SetActive(!items.empty());
+        if (items.empty()) continue;
+        place->SetSprite(items.back());
+        items.pop_back();
     }
     RebuildLayout(*rewardChest->Object().Parent());
 }

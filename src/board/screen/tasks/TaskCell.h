@@ -20,7 +20,7 @@ class Text;
 // it turns green, and a tap hands it in.
 class TaskCell : public Component, public IPointerClick {
     BOOST_DESCRIBE_CLASS(TaskCell, (Component),
-                         (itemCells, body, taskIdDebug, completeBtn, rewardStars, rewardChest, backImage,
+                         (itemCells, body, taskIdDebug, completeBtn, rewardStars, rewardChest, moreRewards, backImage,
                           backDefaultSprite, backCompleteSprite, CompleteClick),
                          (), ())
 
@@ -29,8 +29,9 @@ public:
     Ref<RectTransform> body;
     Ref<Text> taskIdDebug;
     Ref<Button> completeBtn;
-    Ref<Text> rewardStars;   // its parent comes and goes with it
-    Ref<Image> rewardChest;  // an item among the awards
+    Ref<Text> rewardStars;                // its parent comes and goes with it
+    Ref<Image> rewardChest;               // an item among the awards
+    std::vector<Ref<Image>> moreRewards;  // the others
     Ref<Image> backImage;
     Ref<Sprite> backDefaultSprite, backCompleteSprite;
 

@@ -225,6 +225,7 @@ void TasksPanel::Rebuild() {
     while (taskCells.size() < tasks.size()) taskCells.push_back(&TakeTaskCell());
     for (std::size_t i = 0; i < tasks.size(); ++i) taskCells[i]->SetTask(tasks[i]);
     UiUtils::SetLocalX(rewardSlotContainer, GetStripX(rewardSlotContainer->Object()));
+    hadInbox_ = rewardSlotContainer->Object().IsSelfActive();
     UpdateTasks();
 }
 
@@ -275,6 +276,9 @@ Routine TasksPanel::RebuildSlowRoutine() {
     }
     UpdateCards();
     EnableLayout();
+    // Where the inbox was, there may be an order now that is ready: a tap more was not meant for it.
+    const bool hasInbox = rewardSlotContainer->Object().IsSelfActive();
+    if (std::exchange(hadInbox_, hasInbox) && !hasInbox) co_await Seconds(0.5);
     IsTasksUpdate = false;
     screener->SetActive(false);
 }

@@ -19,8 +19,8 @@ struct LevelUpResponse;
 // asks the server for the new level. Then the gifts fly to the board, and those of the level after that appear.
 class LevelUpBox : public PopupWindow {
     BOOST_DESCRIBE_CLASS(LevelUpBox, (PopupWindow),
-                         (userLevel, userExpr, experienceProgressbar, levelUpButton, userLevelIcon, elements,
-                          title, caption, celebration, HandleCancelClick, HandleLevelUpClick),
+                         (userLevel, userExpr, experienceProgressbar, levelUpButton, userLevelIcon, elements, title,
+                          caption, celebration, HandleCancelClick, HandleLevelUpClick),
                          (), ())
 
 public:
@@ -29,8 +29,8 @@ public:
     Ref<Image> experienceProgressbar;
     Ref<MergeButton> levelUpButton;
     Ref<SceneObject> userLevelIcon;
-    Ref<Term> title, caption;      // what the box shows, and above the gifts
-    Ref<SceneObject> celebration;  // seen while the gifts of a new level are handed over
+    Ref<Term> title, caption;                         // what the box shows, and above the gifts
+    Ref<SceneObject> celebration;                     // seen while the gifts of a new level are handed over
     std::vector<Ref<IRequirementListItem>> elements;  // a layout group above them keeps those that are shown in line
 
     // With `autoLevelUp` the player needn't tap the button.

@@ -71,6 +71,42 @@ TEST(Strip, OrdersThatAreReadyStandFirstThenThoseOnSale) {
     EXPECT_EQ(s.Line(), "#123") << "no longer ready";
 }
 
+// The last thing is taken out of the inbox, its place closes, and an order that is ready slides under the finger.
+TEST(Strip, ATapTooManyOnTheInboxHandsNothingIn) {
+    Strip s;
+    s.player.inbox = {SampleBoard::Make("EXP_1")};
+    s.window.UpdateRewardSlot();
+    s.strip.Rebuild();
+    s.Run(2);
+    ASSERT_EQ(s.Line(), "#312");
+    const Vector2 finger = s.window.RewardSlot->GetTransform().Position().Flat();
+    s.Tap(finger);
+    s.Run(0.75);  // by now it looks at rest
+    s.Tap(finger);
+    s.Run(0.1);
+    EXPECT_TRUE(s.player.inbox.empty());
+    EXPECT_FALSE(s.strip.IsTaskCompletion);
+    EXPECT_EQ(s.Line(), "312");
+    s.Run(1);
+    EXPECT_FALSE(s.strip.screener->IsSelfActive());
+}
+
+TEST(Strip, ACardShowsEverythingThatItGives) {
+    Strip s;
+    const auto idOf = [](const char* key) { return GameRegister::Get<ResourceManager>().GetItemByKey(key)->id; };
+    GameRegister::Get<TaskService>().UpdateActiveTasks(
+        {.activeTasks = {{.id = 1,
+                          .requiredItems = {idOf("TOOLS_1")},
+                          .awards = {{.assetKind = AssetKind::STARS, .count = 2},
+                                     {.assetKind = AssetKind::ITEM, .count = 1, .itemId = idOf("EXP_3")},
+                                     {.assetKind = AssetKind::ITEM, .count = 1, .itemId = idOf("SACK_1")}}}}});
+    s.strip.Rebuild();
+    const TaskCell& card = *s.strip.taskCells.front();
+    EXPECT_EQ(card.rewardStars->GetText(), "+2");
+    EXPECT_EQ(card.rewardChest->GetSprite()->Name(), "sack_1");
+    EXPECT_EQ(card.moreRewards.front()->GetSprite()->Name(), "exp_3");
+}
+
 // However far the strip has come with one change when the next one arrives.
 TEST(Strip, EveryOrderComesAndGoesOnce) {
     for (double moment = 0; moment < 2.2; moment += 0.1) {

@@ -207,9 +207,20 @@ TEST_F(ContentTest, EveryOrderCanBeMadeFromWhatTheBoardGives) {
 }
 
 // Two of the highest never merge, nor do benches and chests that are open. If nothing else could be done with them,
-// they would fill the board for good.
-TEST_F(ContentTest, WhatNeverMergesCanBeSold) {
+// they would fill the board for good. But a bench that orders need must never be gone.
+TEST_F(ContentTest, WhatNeverMergesCanBeSoldUnlessOrdersNeedIt) {
+    std::set<std::string> ordered;
+    for (const OrderTemplate& order : rules.orders.later)
+        for (const int id : content.ItemIds(order.items)) ordered.insert(content.Item(id)->family);
+    const auto makesOrdered = [&](int recipe) {
+        return std::ranges::any_of(content.ItemIds(content.Recipe(recipe)->resultItemsStr),
+                                   [&](int id) { return ordered.contains(content.Item(id)->family); });
+    };
     for (const ItemConfigRecord& item : *configs.items) {
+        if (std::ranges::any_of(item.benchRecipes, makesOrdered)) {
+            EXPECT_EQ(item.sellPrice, 0) << item.key;
+            continue;
+        }
         const bool isTapped = item.id >= 5000 && item.id < 7000;
         const bool neverMerges =
             !content.ItemOf(item.family, item.level + 1) || !item.benchRecipes.empty() || item.needUnlock;

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+
+#include "engine/record/Record.h"
+#include "location/people/CharacterAnimationController.h"
+
+namespace hearth {
+
+// For looking at what somebody can do: put it into their layout, and they do the named reaction again and again.
+//
+//     <Object template="katy"><with.DebugAnimation play="Cheer"/></Object>
+class DebugAnimation final : public Component {
+    BOOST_DESCRIBE_CLASS(DebugAnimation, (Component), (), (), (play_))
+
+protected:
+    void OnFrame() override;
+
+private:
+    std::string play_;
+};
+
+}  // namespace hearth

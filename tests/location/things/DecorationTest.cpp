@@ -1,0 +1,60 @@
+#include "tests/location/people/LivedInHome.h"
+
+namespace hearth {
+
+namespace {
+
+SceneObject& Make(const char* xml) {
+    Mistakes mistakes;
+    SceneObject& made = Instantiate(*Templates::Get().Read("decoration", xml, mistakes));
+    for (const Mistakes::Mistake& mistake : mistakes.All()) ADD_FAILURE() << mistake.ToText();
+    return made;
+}
+
+TEST(Decoration, RubbishStaysUntilTheLastOfItsQuestsIsCompleted) {
+    LivedInHome game;
+    const SceneObject& rubbish = *Make(R"(
+        <CompletedQuestSubscriber completedQuestIds="1003 1004 1005 7" dependentObject="#Heap"><Object name="Heap"/></CompletedQuestSubscriber>)")
+                                      .Find("Heap");
+    game.Run(0.1);
+    const std::pair<std::set<int>, bool> steps[] = {
+        {{1001, 1003}, true}, {{1001, 1003, 1004}, true}, {{1001, 1003, 1004, 1005}, false}, {{1001}, true}};
+    for (const auto& [completed, isThere] : steps) {
+        game.profile.completedQuestIds = completed;
+        game.quests.InvalidateAll(true, false);
+        EXPECT_EQ(rubbish.IsActive(), isThere) << completed.size();
+    }
+}
+
+TEST(Decoration, DustComesAndGoesWithTheHammer) {
+    LivedInHome game;
+    SceneObject& place = Make(R"(
+        <Object>
+            <Object name="Hammer" active="no"><with.FadeControllerFromAnimation fadeController="#Dust"/></Object>
+            <FadeController name="Dust" active="no"/>
+        </Object>)");
+    const Ref<SceneObject> hammer = place.Find("Hammer"), dust = place.Find("Dust");
+    const auto alpha = [&] { return dust->IsActive() ? dust->Get<CanvasGroup>()->Alpha() : -1; };
+    hammer->SetActive(true);
+    EXPECT_EQ(alpha(), 0);
+    game.Run(0.3);
+    EXPECT_EQ(alpha(), 1);
+    hammer->SetActive(false);
+    game.Run(0.1);
+    EXPECT_NEAR(alpha(), 0.5f, 0.3f);
+    hammer->SetActive(true);  // again before it was gone
+    game.Run(0.5);
+    EXPECT_EQ(alpha(), 1);
+    hammer->SetActive(false);
+    game.Run(0.5);
+    EXPECT_EQ(alpha(), -1);
+    hammer->SetActive(true);
+    place.SetActive(false);  // with all that is around them
+    place.SetActive(true);
+    game.Run(0.5);
+    EXPECT_EQ(alpha(), 1);
+}
+
+}  // namespace
+
+}  // namespace hearth

@@ -3,6 +3,7 @@
 #include "economy/rules/EnergyService.h"
 #include "engine/ui/Button.h"
 #include "quests/rules/QuestManager.h"
+#include "quests/screen/box/QuestNoLevelBox.h"
 #include "tests/board/OnlineGame.h"
 #include "ui/hub/IQuestBox.h"
 #include "ui/hud/TopMenu.h"
@@ -103,6 +104,26 @@ TEST_P(QuestBoxTest, NeverLeavesTheScreenBlocked) {
             game.ExpectFree();
         }
     }
+}
+
+TEST(QuestNoLevelBox, TellsTheLevelAndLeadsToTheBoard) {
+    QuestBoxes game("quest_box");
+    auto& box = *Instantiate(*Templates::Get().Find("quest_no_level_box"), &game.menu->Object()).Get<QuestNoLevelBox>();
+    const auto open = [&] {
+        box.Show(GameRegister::Get<ResourceManager>().GetQuest(1010), true);
+        game.Run(1);
+        EXPECT_EQ(box.level->GetText(), "8");
+    };
+    open();
+    game.Tap({20, 20});
+    game.Run(1);
+    EXPECT_FALSE(box.IsActiveAndEnabled());
+    EXPECT_FALSE(game.board.IsActiveAndEnabled());
+    open();
+    box.HandleStartClick();
+    game.Run(1);
+    EXPECT_FALSE(box.IsActiveAndEnabled());
+    EXPECT_TRUE(game.board.IsActiveAndEnabled());
 }
 
 INSTANTIATE_TEST_SUITE_P(Both, QuestBoxTest, testing::Values("quest_box", "stars_quest_box"),

@@ -31,6 +31,8 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "quests/rules/QuestManager.h"
+#include "quests/screen/GoToQuest.h"
 #include "quests/screen/level/LevelUpBox.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
@@ -312,9 +314,14 @@ bool MergeMenu::IsCompletingTask() const {
     return TasksPanel->IsTaskCompletion;
 }
 
+// The player comes home to where the next repair waits.
 void MergeMenu::OnBackButtonClick() {
+    if (IsCompletingTask()) return;
+    const bool isMain = Current().IsMainBoard();
     Hide();
-    if (GameSettings::IsVisibleMeta) NotYet("the way of the home's camera to the next quest");
+    const auto quests = GameRegister::Get<QuestManager>().GetQuests();
+    const auto next = std::ranges::min_element(quests, {}, [](const auto& quest) { return quest->requireStars; });
+    if (GameSettings::IsVisibleMeta && isMain && next != quests.end()) LookAtQuest(*next);
 }
 
 void MergeMenu::OnInventoryClick() {

@@ -8,6 +8,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "notices/PurchaseErrorMessages.h"
+#include "quests/rules/QuestManager.h"
 #include "ui/hub/ScreenStateQuery.h"
 #include "ui/popups/InformationPopup.h"
 #include "ui/popups/Windows.h"
@@ -49,7 +50,10 @@ bool ShopWindows::IsBoardOpen() const {
 }
 
 bool ShopWindows::IsBusy() const {
-    if (GameRegister::Get<ScreenStateQuery>().IsAnyPopupOpen()) return true;
+    const QuestManager& quests = GameRegister::Get<QuestManager>();
+    if (GameRegister::Get<ScreenStateQuery>().IsAnyPopupOpen() || quests.IsCompletingQuest ||
+        quests.questAnimationRunning.Any())
+        return true;
     if (!IsBoardOpen()) return false;
     const MergeMenu& board = MergeMenu::Get();
     return board.TasksPanel->IsTaskCompletion || board.DraggedItemUid() >= 0;

@@ -90,6 +90,7 @@ void QuestManager::EndChange() {
 // --- As a scene ---
 
 Routine QuestManager::PlayScreenplays(Quest quest, int screenplayId, std::shared_ptr<Scenes> scenes) {
+    Home().HideAllMarkers();
     Announce(quest);
     RaiseQuestEvent(quest, QuestEvent::NarrativeSequenceStarted);
     if (Screenplays().Run(screenplayId, quest)) {

@@ -161,4 +161,13 @@ Ref<QuestMarker> SceneQuestManager::MarkerAt(Vector2 pixel) const {
     return nullptr;
 }
 
+int SceneQuestManager::MarkerUnderPointer() const {
+    const Ref<QuestMarker> marker = MarkerAt(Input::Get().PointerPlace());
+    return marker ? marker->QuestId() : 0;
+}
+
+void SceneQuestManager::ClickMarker(int questId, bool hideHud) {
+    if (const Ref<SceneObject> marker = GetMarker(questId)) marker->Get<QuestMarker>()->HandleClick(hideHud);
+}
+
 }  // namespace hearth

@@ -93,6 +93,13 @@ Routine SceneQuestManager::FocusOn(int questId) {
         co_await Seconds(0.5);
 }
 
+std::optional<Vector2> SceneQuestManager::PlaceOnScreen(int questId) const {
+    const auto reference = GetObjectsReference(questId);
+    const Ref<WorldCamera> camera = markersContainer_->GetAbove<WorldCamera>();
+    if (!reference || !reference->CenterObject() || !camera) return {};
+    return camera->ToScreen(reference->CenterObject()->GetTransform().Position().Flat());
+}
+
 void SceneQuestManager::PlayChanges(int questId, Action onComplete) {
     Routines::Get().Start(*this, GetObjectsReference(questId)->StartAnimation(std::move(onComplete)),
                           {.outlivesSwitchOff = true});

@@ -34,6 +34,7 @@ public:
     void ApplyObjects(bool resetToDefaults) override;
     void ShowShadowZone(int questId, bool show) override;
     Routine FocusOn(int questId) override;
+    std::optional<Vector2> PlaceOnScreen(int questId) const override;
     void PlayChanges(int questId, Action onComplete) override;
 
     Ref<SceneObject> GetMarker(int questId) const;
@@ -43,6 +44,8 @@ public:
     void HideAllMarkers() override;
     void ShowAllMarkers() override;
     void DestroyMarkers(const Quest& quest) override;
+    int MarkerUnderPointer() const override;
+    void ClickMarker(int questId, bool hideHud) override;
     void FinishQuest(const Quest& quest, Callback<void(const Quest&)> onMarkerSpawned, Action onDone,
                      Callback<void(const std::vector<Quest>&)> onMarkersSpawned) override;
     // A tutorial can forbid to tap one.

@@ -1,5 +1,7 @@
 #include "quests/screen/GoToQuest.h"
 
+#include <functional>
+
 #include "board/screen/MergeMenu.h"
 #include "core/GameRegister.h"
 #include "data/model/PlayerProfile.h"
@@ -28,31 +30,44 @@ void OpenWindow(const Quest& quest, bool completesIt) {
     }
 }
 
-Routine LeadThere(Quest quest, bool completesIt) {
+Routine LeadView(Quest quest) {
+    const Ref<IQuestObjectsReference> place = GameRegister::Get<QuestManager>().GetObjectsReference(quest->id);
+    co_await Seconds(place->GetCameraDistanceFromMarker() > 1 ? 0.3 : 0.1);
+    if (place->TryFocusOnMarker()) co_await Seconds(0.5);
+}
+
+Routine LeadToWindow(Quest quest, bool completesIt) {
     QuestManager& quests = GameRegister::Get<QuestManager>();
     const Holds::Hold animation = quests.questAnimationRunning.Take();
     quests.RaiseQuestEvent(quest, quests.CanComplete(*quest) ? QuestEvent::ClickedMarker : QuestEvent::Focused);
-    const Ref<IQuestObjectsReference> place = quests.GetObjectsReference(quest->id);
-    co_await Seconds(place && place->GetCameraDistanceFromMarker() > 1 ? 0.3 : 0.1);
-    if (place && place->TryFocusOnMarker()) co_await Seconds(0.5);
+    co_await LeadView(quest);
     OpenWindow(quest, completesIt);
+}
+
+// No tap comes between.
+void StartUntouched(std::function<Routine()> routine) {
+    const Ref<MainMenu> menu = GameRegister::Get<AppMenu>().MainMenu;
+    menu->EnableScreener(true);
+    menu->StartRoutine(routine(), {menu.Get(), [menu] { menu->EnableScreener(false); }});
+}
+
+bool HasPlace(const Quest& quest) {
+    return bool(GameRegister::Get<QuestManager>().GetObjectsReference(quest->id));
 }
 
 }  // namespace
 
 void GoToQuest(const Quest& quest, bool completesIt) {
-    if (!GameRegister::Get<QuestManager>().GetObjectsReference(quest->id)) return OpenWindow(quest, completesIt);
-    const Ref<MainMenu> menu = GameRegister::Get<AppMenu>().MainMenu;
-    const Action lead = {
-        menu.Get(), [=] {
-            // No tap comes between.
-            menu->EnableScreener(true);
-            menu->StartRoutine(LeadThere(quest, completesIt), {menu.Get(), [menu] { menu->EnableScreener(false); }});
-        }};
+    if (!HasPlace(quest)) return OpenWindow(quest, completesIt);
+    const auto lead = [=] { StartUntouched([=] { return LeadToWindow(quest, completesIt); }); };
     if (const auto board = Windows::Find<MergeMenu>(); Windows::IsOpen(board))
         board->Hide({.onHidden = lead});
     else
         lead();
+}
+
+void LookAtQuest(const Quest& quest) {
+    if (HasPlace(quest)) StartUntouched([=] { return LeadView(quest); });
 }
 
 }  // namespace hearth

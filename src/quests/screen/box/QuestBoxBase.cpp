@@ -1,13 +1,11 @@
 #include "quests/screen/box/QuestBoxBase.h"
 
-#include "board/screen/MergeMenu.h"
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
 #include "core/LocalizedText.h"
 #include "core/Wait.h"
 #include "data/sync/ProgressSyncService.h"
 #include "economy/rules/EnergyService.h"
-#include "engine/draw/Screen.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/sound/Sounds.h"
 #include "engine/ui/Button.h"
@@ -15,10 +13,8 @@
 #include "engine/ui/LayoutController.h"
 #include "engine/ui/Text.h"
 #include "notices/LoadingOverlay.h"
-#include "quests/rules/HelpfulGenerator.h"
 #include "quests/rules/QuestLocalizationKeys.h"
 #include "quests/rules/QuestManager.h"
-#include "quests/rules/QuestScene.h"
 #include "quests/screen/QuestRequirementListItem.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
 #include "services/rules/ads/InterstitialAdController.h"
@@ -34,40 +30,26 @@ namespace {
 QuestManager& Quests() {
     return GameRegister::Get<QuestManager>();
 }
-QuestScene& Home() {
-    return GameRegister::Get<QuestScene>();
-}
-MainMenu& Menu() {
-    return *GameRegister::Get<AppMenu>().MainMenu;
-}
-void ShowHud(bool isVisible, bool isApplied = true) {
-    Menu().MainMenuButtonsController.SetVisible(isVisible, isApplied);
-}
 
 }  // namespace
 
 void QuestBoxBase::Show(const Shared<QuestResource>& quest, bool hideHud, Action onShown, bool isCompact) {
     if (isCompleting_) return;
-    Sounds::Get().Play("WindowOpen");
-    quest_ = quest;
-    SetAnimating(false);
+    OpenFor(quest, hideHud);
     SetCompact(isCompact);
     canvasGroup->SetAlpha(1);
     canvasGroup->GetTransform().SetLocalScale(1);
     itemsGroup->SetAlpha(1);
-    ShowHud(false, hideHud);
     GameRegister::Get<ProgressSyncService>().SyncNow();
-    Object().SetActive(true);
     Refill();
-    PlaceAtQuest();
 
     isClosable_ = !onShown;
     hasPoppedIn_ = false;
-    UiUtils::PopIn(*popupTransform_, {this, [this, onShown] {
-                                          isClosable_ = true;
-                                          onShown();
-                                          hasPoppedIn_ = true;
-                                      }});
+    PopIn({this, [this, onShown] {
+               isClosable_ = true;
+               onShown();
+               hasPoppedIn_ = true;
+           }});
 }
 
 void QuestBoxBase::Refill() {
@@ -94,63 +76,10 @@ void QuestBoxBase::SetLook(std::size_t look) {
             UiUtils::SetSprite(row->back, cellsSprites[look]);
 }
 
-// All of it stays on the screen.
-void QuestBoxBase::PlaceAtQuest() {
-    const Vector2 place = Home().PlaceOnScreen(quest_->id).value_or(Screen::Get().Size() * 0.5f);
-    popupTransform_->SetLocalScale(1);
-    popupTransform_->SetPosition(
-        UiUtils::ClampToScreen(*popupTransform_, {place.x, place.y}, Screen::Get().CanvasScale()));
-}
-
-// --- Closing ---
-
-void QuestBoxBase::Shrink(Action onDone) {
-    if (IsAnimating()) return;
-    SetAnimating(true);
-    ScaleTo(*popupTransform_, {0, 0.5f, 0}, 0.2)
-        .With(popUpHideCurve)
-        .OnComplete({this,
-                     [this, onDone] {
-                         SetAnimating(false);
-                         Object().SetActive(false);
-                         onDone();
-                     }})
-        .Start();
-}
-
 void QuestBoxBase::Hide(Action onHidden) {
     if (IsAnimating()) return;
     Shrink(std::move(onHidden));
     Quests().RaiseQuestEvent(quest_, QuestEvent::CloseQuestBox);
-}
-
-void QuestBoxBase::HandleCancelClick() {
-    Cancel(Home().MarkerUnderPointer());
-}
-
-void QuestBoxBase::Cancel(int markerUnderPointer) {
-    if (isCompleting_ || !isClosable_ || IsAnimating()) return;
-    OnPressed();
-    Sounds::Get().Play("WindowClose");
-    if (markerUnderPointer == 0 || markerUnderPointer == quest_->id)
-        Hide([] { ShowHud(true); });
-    else
-        Hide([=] {
-            ShowHud(true, false);
-            Home().ClickMarker(markerUnderPointer, false);
-        });
-}
-
-void QuestBoxBase::HandleStartClick() {
-    if (isCompleting_ || IsAnimating()) return;
-    OnPressed();
-    Sounds::Get().Play("WindowClose");
-    ShowHud(true);
-    Shrink([] {
-        MergeMenu& board = MergeMenu::Get();
-        const int cell = FindHelpfulGenerator();
-        board.ShowMainBoard(cell < 0 ? nullptr : board.SlotCells.at(static_cast<std::size_t>(cell)));
-    });
 }
 
 // However it was closed, nothing that it has stopped stays so.
@@ -174,7 +103,7 @@ void QuestBoxBase::SetWaiting(bool isWaiting) {
 }
 
 void QuestBoxBase::SetCountersStill(bool areStill) {
-    const Ref<TopMenu> counters = Menu().topMenu;
+    const Ref<TopMenu> counters = GameRegister::Get<AppMenu>().MainMenu->topMenu;
     if (std::exchange(areCountersStill_, areStill) == areStill || !counters) return;
     counters->UpdateUserLevel = !areStill;
     if (areStill) {

@@ -1,10 +1,9 @@
 #pragma once
 
 #include "core/Holds.h"
-#include "engine/frame/Ease.h"
 #include "engine/frame/Routine.h"
+#include "quests/screen/QuestPopup.h"
 #include "ui/hub/IQuestBox.h"
-#include "ui/popups/PopupWindow.h"
 
 namespace hearth {
 
@@ -14,11 +13,10 @@ class Text;
 
 // The window of one quest, beside its place in the home. Its one button completes the quest, or leads to the board for
 // the stars that are missing. What it looks like, and how the rewards fly away, is said by those derived from it.
-class QuestBoxBase : public PopupWindow, public IQuestBox {
-    BOOST_DESCRIBE_CLASS(QuestBoxBase, (PopupWindow),
-                         (HandleComplete, HandleCancelClick, btnText, description, rewards, completeButton,
-                          questIdDebug, canvasGroup, itemsGroup, popUpHideCurve, content, btnImageSprites,
-                          contentSprites, cellsSprites),
+class QuestBoxBase : public QuestPopup, public IQuestBox {
+    BOOST_DESCRIBE_CLASS(QuestBoxBase, (QuestPopup),
+                         (HandleComplete, btnText, description, rewards, completeButton, questIdDebug, canvasGroup,
+                          itemsGroup, content, btnImageSprites, contentSprites, cellsSprites),
                          (), ())
 
 public:
@@ -26,7 +24,6 @@ public:
     Ref<RectTransform> rewards;  // the rows of what it gives
     Ref<Button> completeButton;
     Ref<CanvasGroup> canvasGroup, itemsGroup;  // all of the panel but the rewards; what is written on it
-    Ease popUpHideCurve = EaseKind::InBack;
     // How it looks when the quest can be completed, and when it can't.
     Ref<Image> content;
     std::vector<Ref<Sprite>> btnImageSprites, contentSprites, cellsSprites;
@@ -36,8 +33,6 @@ public:
     Ref<Button> CompleteButton() const override { return completeButton; }
     void Show(const Shared<QuestResource>& quest, bool hideHud, Action onShown, bool isCompact) override;
     void HandleComplete() override;
-    // A tap beside it. On another quest's marker it opens that one's window instead.
-    void HandleCancelClick();
 
 protected:
     // Shows the quest as it stands now.
@@ -45,23 +40,16 @@ protected:
     // Lets the rewards fly to where they belong, and closes the window.
     virtual Routine FlyRewards(std::vector<Ref<QuestRequirementListItem>> rows) = 0;
     virtual void SetCompact(bool isCompact) {}
-    // The player has pressed something.
-    virtual void OnPressed() {}
 
-    void OnBack() override { Cancel(0); }
+    bool CanClose() const override { return isClosable_ && !isCompleting_; }
+    void Hide(Action onHidden) override;
     void OnDisabled() override;
-
-    void Hide(Action onHidden);
     // The rewards have arrived: the home shows what has changed.
     void Finish();
 
 private:
     void Refill();
     void SetLook(std::size_t look);
-    void PlaceAtQuest();
-    void Shrink(Action onDone);
-    void Cancel(int markerUnderPointer);
-    void HandleStartClick();
 
     void AskForAdvertisement();
     void AskServer();
@@ -70,7 +58,6 @@ private:
     void SetWaiting(bool isWaiting);
     void SetCountersStill(bool areStill);
 
-    Shared<QuestResource> quest_;
     Holds::Hold animation_;
     bool isCompleting_ = false, isWaiting_ = false, areCountersStill_ = false;
     bool isClosable_ = false, hasPoppedIn_ = false;

@@ -145,6 +145,7 @@ std::vector<Ref<SceneObject>> LevelUpBox::ShowNextAwards() {
 
 void LevelUpBox::HandleLevelUpClick() {
     if (isBusy_) return;
+    isBusy_ = true;  // the timer and a tap ask for one level together
     Overlay().ShowFaded(1, 1);
     UpdateButton();
     GameRegister::Get<ProgressSyncService>().SyncIfNeedAndThen({this, &LevelUpBox::SendLevelUpRequest},
@@ -159,7 +160,6 @@ void LevelUpBox::Fail(ServerResultCode code) {
 }
 
 void LevelUpBox::SendLevelUpRequest() {
-    isBusy_ = true;
     const auto request = MakeShared<LevelUpRequest>();
     request->requestedLevel = Player().Level() + 1;
     GameRegister::Get<GameServerClient>().Send<LevelUpResponse>(request, {this, &LevelUpBox::OnLevelUpResponse},

@@ -11,6 +11,8 @@
 #include "engine/base/Text.h"
 #include "engine/record/Enum.h"
 #include "protocol/record/ProfileRecords.h"
+#include "server/core/MissingNames.h"
+#include "tests/engine/system/TestFolder.h"
 
 // What a designer changes can break the game in ways that no program notices before a player does.
 namespace hearth::server {
@@ -37,21 +39,6 @@ std::vector<int> QuestIds(const std::string& text) {
         ids.push_back(ParseInt(piece).value_or(-1));
     }
     return ids;
-}
-
-// All names that the texts of a language give a meaning.
-std::set<std::string> KeysOf(const char* language) {
-    std::set<std::string> keys;
-    for (const auto& file : std::filesystem::directory_iterator(ContentFolder() / "texts" / language)) {
-        const std::string text = *ReadFile(file.path());
-        for (std::string_view rest = text; !rest.empty();) {
-            const std::string_view line = rest.substr(0, rest.find('\n'));
-            rest.remove_prefix(std::min(rest.size(), line.size() + 1));
-            if (!line.starts_with('#') && line.find('=') != line.npos)
-                keys.emplace(Trim(line.substr(0, line.find('='))));
-        }
-    }
-    return keys;
 }
 
 TEST_F(ContentTest, RowsAreThereOnceAndSpeakOfWhatThereIs) {
@@ -229,29 +216,27 @@ TEST_F(ContentTest, WhatNeverMergesCanBeSoldUnlessOrdersNeedIt) {
 }
 
 TEST_F(ContentTest, EverythingHasAPictureAndANameInBothLanguages) {
-    std::set<std::string> needed;
-    for (const ItemConfigRecord& item : *configs.items) {
-        needed.insert(item.nameKey);
-        needed.insert(item.descriptionKey);
-        const auto picture = [&](const std::string& name) {
-            return std::filesystem::exists(ContentFolder() / "sprites/items" / (name + ".svg"));
-        };
-        EXPECT_TRUE(picture(item.iconKey)) << item.iconKey;
-        if (item.id >= 4000 && item.id < 5000) EXPECT_TRUE(picture(item.iconKey + "_opened")) << item.iconKey;
+    for (const MissingName& missing : FindMissingNames(content, ContentFolder()))
+        ADD_FAILURE() << missing.file << ":" << missing.line << ": " << missing.what;
+}
+
+// The row is named, so that an editor jumps to it.
+TEST(MissingNamesTest, TellWhichRowSpeaksOfThem) {
+    const TestFolder folder;
+    std::filesystem::copy(ContentFolder(), folder.path / "content", std::filesystem::copy_options::recursive);
+    const std::filesystem::path own = folder.path / "content", items = own / "server/configs/items.json";
+    std::string rows = *ReadFile(items);
+    const std::size_t place = rows.find("\"TOOLS_1\"");
+    ASSERT_NE(place, rows.npos);
+    ReplaceFile(items, rows.replace(place, 9, "\"TOOLZ_1\""));
+    std::filesystem::remove(own / "sprites/items/tools_4.svg");
+    std::string told;
+    for (const MissingName& missing : FindMissingNames(Content(own / "server"), own)) {
+        EXPECT_GT(missing.line, 1);
+        told += missing.file + ": " + missing.what + "\n";
     }
-    for (const QuestConfigRecord& quest : *configs.quests) {
-        needed.insert("Quest/" + std::to_string(quest.id) + ".name");
-        needed.insert("Quest/" + std::to_string(quest.id) + ".description");
-    }
-    for (const DialogConfigRecord& line : *configs.dialogs) {
-        needed.insert("Dialog/" + std::to_string(line.id));
-        needed.insert("person." + (line.orator == 2 ? line.person2 : line.person1) + ".name");
-    }
-    for (const EventBoard& event : rules.events) needed.insert(event.titleKey);
-    for (const char* language : {"English", "Russian"}) {
-        const std::set<std::string> keys = KeysOf(language);
-        for (const std::string& key : needed) EXPECT_TRUE(keys.contains(key)) << language << ": " << key;
-    }
+    EXPECT_NE(told.find("TOOLZ_1"), told.npos) << told;
+    EXPECT_NE(told.find("server/configs/items.json: there is no picture sprites/items/tools_4.svg"), told.npos) << told;
 }
 
 }  // namespace

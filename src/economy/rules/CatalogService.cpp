@@ -17,9 +17,21 @@ namespace {
 
 constexpr float PollInterval = 60;  // seconds
 
-void LogFailure(const std::string& what, ServerResultCode code, const std::string& message = {}) {
-    MobileLogger::Error(what + " error: " + CollectionUtils::enumName(code) + (message.empty() ? "" : ", " + message),
-                        true);
+// What fails is logged, also an answer of which `take` makes nothing.
+template <class Response>
+void Ask(GameServerClient& client, const std::string& name, const Shared<GameRequest>& request, auto take,
+         auto onFail) {
+    const auto fail = [=](ServerResultCode code, const std::string& message) {
+        MobileLogger::Error(
+            name + " error: " + CollectionUtils::enumName(code) + (message.empty() ? "" : ", " + message), true);
+        onFail();
+    };
+    client.Send<Response>(
+        request,
+        [=](const Response& response) {
+            if (!response.IsOk() || !take(response)) fail(response.ResultCode(), response.errMessage);
+        },
+        [=](ServerResultCode code) { fail(code, {}); });
 }
 
 }  // namespace
@@ -42,20 +54,18 @@ void CatalogService::RequestCatalog(Action onSuccess, Action onFail) {
 
 void CatalogService::SendCatalogRequest(Action onSuccess, Action onFail) {
     isRequested_ = true;
-    const auto fail = [=, this](ServerResultCode code, const std::string& message) {
+    const auto take = [=, this](const ProductsCatalogResponse& response) {
+        if (!response.productsCatalog) return false;
         isRequested_ = false;
-        LogFailure("ProductsCatalogResponse", code, message);
+        Apply(*response.productsCatalog);
+        onSuccess();
+        return true;
+    };
+    const auto fail = [=, this] {
+        isRequested_ = false;
         onFail();
     };
-    client_.Send<ProductsCatalogResponse>(
-        MakeShared<ProductsCatalogRequest>(),
-        [=, this](const ProductsCatalogResponse& response) {
-            if (!response.IsOk() || !response.productsCatalog) return fail(response.ResultCode(), response.errMessage);
-            isRequested_ = false;
-            Apply(*response.productsCatalog);
-            onSuccess();
-        },
-        [fail](ServerResultCode code) { fail(code, {}); });
+    Ask<ProductsCatalogResponse>(client_, "ProductsCatalogResponse", MakeShared<ProductsCatalogRequest>(), take, fail);
 }
 
 void CatalogService::Apply(const ProductsCatalogStructure& catalog) {
@@ -65,37 +75,25 @@ void CatalogService::Apply(const ProductsCatalogStructure& catalog) {
 }
 
 void CatalogService::RefreshCatalog(const std::string& reason, Action onSuccess, Action onFail) {
-    const auto fail = [onFail](ServerResultCode code, const std::string& message) {
-        LogFailure("RefreshCatalogResponse", code, message);
-        onFail();
-    };
     const auto request = MakeShared<RefreshCatalogRequest>();
     request->reason = reason;
-    client_.Send<RefreshCatalogResponse>(
-        request,
-        [=, this](const RefreshCatalogResponse& response) {
-            if (!response.IsOk() || !response.success || !response.productsCatalogStructure)
-                return fail(response.ResultCode(), response.errMessage);
-            Apply(*response.productsCatalogStructure);
-            onSuccess();
-        },
-        [fail](ServerResultCode code) { fail(code, {}); });
+    const auto take = [=, this](const RefreshCatalogResponse& response) {
+        if (!response.success || !response.productsCatalogStructure) return false;
+        Apply(*response.productsCatalogStructure);
+        onSuccess();
+        return true;
+    };
+    Ask<RefreshCatalogResponse>(client_, "RefreshCatalogResponse", request, take, onFail);
 }
 
 void CatalogService::GetInstantOfferInfo(const std::string& offerGroup, Callback<void(int)> onDate, Action onFail) {
-    const auto fail = [onFail](ServerResultCode code, const std::string& message) {
-        LogFailure("GetInstantOfferInfoResponse", code, message);
-        onFail();
-    };
     const auto request = MakeShared<GetInstantOfferInfoRequest>();
     request->offerGroup = offerGroup;
-    client_.Send<GetInstantOfferInfoResponse>(
-        request,
-        [=](const GetInstantOfferInfoResponse& response) {
-            if (!response.IsOk()) return fail(response.ResultCode(), response.errMessage);
-            onDate(response.availableDate);
-        },
-        [fail](ServerResultCode code) { fail(code, {}); });
+    const auto take = [onDate](const GetInstantOfferInfoResponse& response) {
+        onDate(response.availableDate);
+        return true;
+    };
+    Ask<GetInstantOfferInfoResponse>(client_, "GetInstantOfferInfoResponse", request, take, onFail);
 }
 
 }  // namespace hearth

@@ -33,7 +33,16 @@ const ContentCheck checksPictures([](Mistakes&) {
     for (const auto& [name, file] : ContentFiles("sprites", ".svg")) Sprites::Get().Find(name);
 });
 
-const ContentCheck checksTexts([](Mistakes&) { Localization().Load(ContentFolder() / "texts"); });
+const ContentCheck checksTexts([](Mistakes& mistakes) {
+    Localization& texts = Localization::Get();
+    texts.Load(ContentFolder() / "texts");
+    for (const std::string& language : texts.Languages())
+        for (const std::string& other : texts.Languages())
+            for (const std::string& term : texts.Terms(other))
+                if (!texts.Has(term, language))
+                    mistakes.Add("content/texts/" + language, 0,
+                                 "there is no text \"" + term + "\", which " + other + " has");
+});
 
 }  // namespace
 

@@ -7,7 +7,7 @@ namespace hearth {
 // A plain window with an OK button and perhaps a second one. Derive from it, override what differs, and bind OnOkClick
 // and OnCancelClick in the layout.
 class BasePopup : public PopupWindow {
-    BOOST_DESCRIBE_CLASS(BasePopup, (PopupWindow), (OnOkClick, OnCancelClick), (), ())
+    BOOST_DESCRIBE_CLASS(BasePopup, (PopupWindow), (Show, OnOkClick, OnCancelClick), (), ())
 
 public:
     // An open one is switched off first and comes in anew. One that still moves is only switched off.

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/LookAtBoard.h"
+#include "app/LookAtDialogs.h"
 #include "app/LookAtQuests.h"
 #include "app/WorldStage.h"
 #include "engine/base/Clock.h"
@@ -76,6 +77,7 @@ public:
         shown_ = isOfWorld ? &ShowInWorld(*layout) : &Instantiate(*layout, layout->Get<Canvas>() ? nullptr : &Object());
         shown_->SetActive(true);  // windows are closed from the start
         LookAtQuests(*shown_);
+        LookAtDialogs(*shown_);
         name_ = name;
     }
     bool IsShowing() const { return bool(shown_); }

@@ -3,9 +3,9 @@
 #include <set>
 
 #include "TestShell.h"
-#include "economy/screen/rewards/PurchaseRewardsPopup.h"
 #include "data/model/PlayerProfile.h"
 #include "data/model/ServerClock.h"
+#include "economy/screen/rewards/PurchaseRewardsPopup.h"
 #include "engine/base/Text.h"
 #include "engine/ui/Interface.h"
 #include "events/screen/choicebox/ChoiceBoxPopup.h"
@@ -13,6 +13,7 @@
 #include "quests/screen/daily/DailyQuestPopup.h"
 #include "quests/screen/level/LevelUpBox.h"
 #include "quests/screen/list/QuestsBox.h"
+#include "story/dialog/screen/DialogBox.h"
 #include "ui/hub/IQuestBox.h"
 #include "ui/hub/ScreenStateQuery.h"
 #include "ui/popups/AdvertisingRewardsPopup.h"
@@ -78,6 +79,11 @@ const Window AllWindows[] = {
          Windows::Find<PurchaseRewardsPopup>()->Show({{.assetKind = AssetKind::ITEM, .count = 1, .itemId = 1}});
      },
      "Rewards/Panel/Take"},
+    {"people who talk",
+     [](MainMenu&) {
+         Windows::Find<DialogBox>()->Show(nullptr, MakeShared<DialogResource>(DialogConfigRecord{.nextId = 1}));
+     },
+     "DialogBox/All/Cloud/Skip"},
     {"consent", [](MainMenu& menu) { Windows::Find<GdprPopup>()->Show(nullptr); }, "Decline"},
     {"message", [](MainMenu&) { Messages().ShowMessage("", ""); }, "Ok"},
     {"short message", [](MainMenu&) { Messages().ShowMessage("", "", true); }, "CloseCollider"},

@@ -9,7 +9,6 @@
 #include "data/sync/ProgressSyncService.h"
 #include "data/sync/Session.h"
 #include "data/sync/SessionCounter.h"
-#include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/system/Device.h"
 #include "engine/system/Preferences.h"
@@ -17,6 +16,8 @@
 #include "notices/MessageBoxService.h"
 #include "protocol/message/AccountMessages.h"
 #include "quests/rules/QuestManager.h"
+#include "story/dialog/rules/DialogPresenter.h"
+#include "story/screenplay/rules/ScreenplayManager.h"
 
 namespace hearth {
 
@@ -83,7 +84,8 @@ void LinkedProfileHandler::HandleLinkedProfileChange(const InitialSyncResponse& 
     session.OnProfileUpdated(true, true);
     if (response.enterAccount) session.OnLoginResponse(*response.enterAccount);
     MobileLogger::Warning("HandleLinkedProfileChange, perform full reSync SUCCESS");
-    NotYet("the dialogue and the scene under way, to end when the profile changes");
+    GameRegister::Get<DialogPresenter>().Close();
+    GameRegister::Get<ScreenplayManager>().StopCurrent();
     GameRegister::Get<MessageBoxService>().Show({.title = LocalizedText::Localize("AskRestartApplicationTitle"),
                                                  .text = LocalizedText::Localize("LinkRestartApplicationMessage"),
                                                  .onOk = [] { Device::Get().Quit(); },

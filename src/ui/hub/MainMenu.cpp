@@ -11,6 +11,7 @@
 #include "engine/base/Log.h"
 #include "engine/content/ComponentType.h"
 #include "engine/ui/Button.h"
+#include "story/dialog/screen/DialogBoxPresenter.h"
 #include "ui/connection/ConnectionStatusPresenter.h"
 #include "ui/connection/NetworkIndicator.h"
 #include "ui/hub/GuiInfo.h"
@@ -39,6 +40,7 @@ constexpr std::size_t MostRecipesOfASmallBench = 5;
 
 void MainMenu::Init() {
     GameRegister::Set<ShopScreens>(std::make_shared<ShopWindows>());
+    GameRegister::Set<DialogPresenter>(std::make_shared<DialogBoxPresenter>());
     NotYet("the badge of the diary and the collections");
     GameRegister::Get<ItemDiscoveryService>().Init();
     SetTopMenuParent();

@@ -6,8 +6,8 @@
 
 namespace hearth {
 
-// Lets people talk. The dialogue's box takes this part by putting itself into the service register; as long as nobody
-// has, each dialogue closes at once.
+// Lets people talk. In a game with a screen the dialogue's box takes this part; without one each dialogue closes at
+// once.
 class DialogPresenter {
 public:
     virtual ~DialogPresenter() = default;
@@ -19,6 +19,8 @@ public:
                       Callback<bool(const DialogResource&)> isLast = nullptr) {
         onClosed(quest);
     }
+    // Breaks off what is being said. Nobody is called back.
+    virtual void Close() {}
 };
 
 }  // namespace hearth

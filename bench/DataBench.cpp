@@ -11,6 +11,7 @@
 #include "engine/frame/Engine.h"
 #include "engine/record/Gzip.h"
 #include "engine/record/Json.h"
+#include "protocol/record/ProfileRecords.h"
 
 // The game's live data: a configuration taken over, a profile saved and read.
 namespace hearth {

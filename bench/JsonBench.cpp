@@ -7,6 +7,7 @@
 #include "engine/record/Json.h"
 #include "protocol/message/ConfigsPush.h"
 #include "protocol/message/SyncMessages.h"
+#include "protocol/record/ProfileRecords.h"
 
 // Records as JSON, beside what the JSON library alone needs for the same text.
 namespace hearth {

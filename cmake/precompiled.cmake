@@ -1,17 +1,38 @@
 # The standard headers, read once for all files: a third of a build's time. It is a system header that is compiled here,
 # with the others before it, and not one of ours: so the result is the same in every work tree, and they go on sharing
 # what the compiler cache holds.
-set(headers algorithm array atomic chrono cmath coroutine filesystem functional map memory mutex optional set span
-            string thread unordered_map variant vector)
-find_file(LAST_HEADER boost/describe.hpp REQUIRED)
-add_library(precompiled_headers OBJECT ${LAST_HEADER})
-list(TRANSFORM headers PREPEND "SHELL:-include ")
+set(standard_headers algorithm array atomic chrono cmath coroutine filesystem functional map memory mutex optional set
+                     span string thread unordered_map variant vector)
 # Headers of a newer package are older than what was made of the last ones; its list of files is not.
 set(installed /var/lib/dpkg/info)
-file(GLOB packages ${installed}/libc6-dev*.list ${installed}/libstdc++-*-dev*.list ${installed}/libboost1*-dev*.list)
-set_source_files_properties(${LAST_HEADER} PROPERTIES LANGUAGE CXX OBJECT_DEPENDS "${packages}")
-target_compile_options(precompiled_headers PRIVATE -xc++-header ${headers} -fpch-instantiate-templates
-                                                   "SHELL:-Xclang -fno-pch-timestamp")
+file(GLOB packages ${installed}/libc6-dev*.list ${installed}/libstdc++-*-dev*.list ${installed}/libboost1*-dev*.list
+     ${installed}/libgtest-dev*.list)
+
+# Compiles `last` with the standard headers and those named after it; ${name}_use is the option for files that want them.
+function(precompile name last)
+    find_file(${name}_last ${last} REQUIRED)
+    set(header ${${name}_last})
+    add_library(${name} OBJECT ${header})
+    list(TRANSFORM standard_headers PREPEND "SHELL:-include ")
+    list(TRANSFORM ARGN PREPEND "SHELL:-include ")
+    set_source_files_properties(${header} PROPERTIES LANGUAGE CXX OBJECT_DEPENDS "${packages}")
+    target_compile_options(${name} PRIVATE -xc++-header ${standard_headers} ${ARGN} -fpch-instantiate-templates
+                                           "SHELL:-Xclang -fno-pch-timestamp")
+    file(RELATIVE_PATH place / ${header})
+    set(${name}_use "SHELL:-include-pch CMakeFiles/${name}.dir/${place}.o" PARENT_SCOPE)
+endfunction()
+
+precompile(precompiled_headers boost/describe.hpp)
 add_custom_target(precompiled DEPENDS $<TARGET_OBJECTS:precompiled_headers>)
-file(RELATIVE_PATH place / ${LAST_HEADER})
-add_compile_options("SHELL:-include-pch CMakeFiles/precompiled_headers.dir/${place}.o")
+
+# Under the sanitizers the tests themselves are compiled as fast as they can be: that halves their time, and what they
+# test is compiled as before.
+if(HEARTHFOLD_SANITIZE)
+    precompile(precompiled_for_tests gtest/gtest.h boost/describe.hpp)
+    target_link_libraries(precompiled_for_tests PRIVATE GTest::gtest)
+    target_compile_options(precompiled_for_tests PRIVATE -O0)
+    add_dependencies(precompiled precompiled_for_tests)
+    set(test_options -O0 ${precompiled_for_tests_use})
+endif()
+
+add_compile_options(${precompiled_headers_use})

@@ -28,6 +28,7 @@ function(hearthfold_tests name)
     if(NOT sources)
         return()
     endif()
+    target_compile_options(${name} PRIVATE ${test_options})
     # Many tests run faster in parts, side by side.
     if(NOT ARG_PARTS)
         set(ARG_PARTS 1)

@@ -20,6 +20,8 @@
 #include "net/ServerStatus.h"
 #include "notices/LoadingOverlay.h"
 #include "protocol/message/SyncMessages.h"
+#include "protocol/record/AccountRecords.h"
+#include "protocol/record/ProfileRecords.h"
 #include "quests/rules/QuestManager.h"
 #include "services/rules/LinkedProfileHandler.h"
 #include "services/rules/PlatformServices.h"

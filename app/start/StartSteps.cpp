@@ -27,6 +27,7 @@
 #include "notices/MessageBoxService.h"
 #include "notices/PopupMessage.h"
 #include "protocol/message/AccountMessages.h"
+#include "protocol/record/AccountRecords.h"
 #include "quests/rules/BoardQuestService.h"
 #include "quests/rules/QuestManager.h"
 #include "quests/rules/QuestWorldStateService.h"

@@ -6,6 +6,7 @@
 #include "engine/record/Enum.h"
 #include "net/NetworkMonitor.h"
 #include "protocol/message/MessageTypes.h"
+#include "protocol/message/SyncMessages.h"
 
 namespace hearth {
 

@@ -3,11 +3,12 @@
 #include <optional>
 
 #include "net/ServerService.h"
-#include "protocol/message/SyncMessages.h"
 
 namespace hearth {
 
 class NetworkMonitor;
+struct InitialSyncRequest;
+struct InitialSyncResponse;
 
 // Synchronises the game with the server. The first time after the start is stubborn: it is tried again every ten
 // seconds, for as long as the server can be reached, until it succeeds. Whatever is synchronised meanwhile counts as

@@ -15,6 +15,8 @@
 #include "net/GameServerClient.h"
 #include "net/HandshakeService.h"
 #include "net/NetworkMonitor.h"
+#include "protocol/message/SyncMessages.h"
+#include "protocol/record/SyncRecords.h"
 #include "server/LocalServer.h"
 #include "tests/ui/TestShell.h"
 

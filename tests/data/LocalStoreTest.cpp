@@ -17,6 +17,7 @@
 #include "data/store/SyncRecordsTable.h"
 #include "data/store/TableFile.h"
 #include "engine/base/Files.h"
+#include "protocol/record/ProfileRecords.h"
 #include "tests/Victim.h"
 #include "tests/engine/system/TestFolder.h"
 

@@ -6,8 +6,10 @@
 
 #include "SmallGame.h"
 #include "data/model/CurrentBoardContext.h"
+#include "data/model/GameBoardParams.h"
 #include "engine/base/Error.h"
 #include "engine/record/Json.h"
+#include "protocol/record/ProfileRecords.h"
 
 namespace hearth {
 namespace {

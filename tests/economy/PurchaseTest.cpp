@@ -12,6 +12,7 @@
 #include "engine/system/outside/OutsideServices.h"
 #include "engine/ui/CanvasGroup.h"
 #include "notices/LoadingOverlay.h"
+#include "protocol/record/AccountRecords.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
 #include "tests/data/sync/SyncGame.h"
 

@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "board/rules/BoardController.h"
+#include "data/model/GameBoardParams.h"
 #include "engine/ui/Button.h"
 #include "events/screen/choicebox/ChoiceBoxPopup.h"
 #include "events/screen/choicebox/ChoiceRewardCell.h"
 #include "protocol/message/ProgressMessages.h"
+#include "protocol/record/ProfileRecords.h"
 #include "tests/board/OnlineGame.h"
 
 namespace hearth {

@@ -1,4 +1,5 @@
 #include "data/model/CurrentBoardContext.h"
+#include "data/model/GameBoardParams.h"
 #include "tests/quests/QuestGame.h"
 
 namespace hearth {

@@ -2,6 +2,7 @@
 
 #include "board/rules/BoardController.h"
 #include "protocol/message/ProgressMessages.h"
+#include "protocol/record/ProfileRecords.h"
 #include "quests/rules/daily/DailyQuestService.h"
 #include "quests/screen/daily/DailyQuestPopup.h"
 #include "tests/board/OnlineGame.h"

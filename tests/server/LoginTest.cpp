@@ -3,6 +3,8 @@
 #include "protocol/message/AccountMessages.h"
 #include "protocol/message/ServerSettingsPush.h"
 #include "protocol/message/ShopMessages.h"
+#include "protocol/record/AccountRecords.h"
+#include "protocol/record/ProfileRecords.h"
 #include "tests/server/TestServer.h"
 
 namespace hearth {

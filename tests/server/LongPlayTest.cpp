@@ -2,6 +2,7 @@
 
 #include "engine/base/Random.h"
 #include "protocol/message/ShopMessages.h"
+#include "protocol/record/ProfileRecords.h"
 #include "tests/server/TestServer.h"
 
 namespace hearth {

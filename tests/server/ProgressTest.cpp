@@ -2,6 +2,7 @@
 
 #include "protocol/message/ProgressMessages.h"
 #include "protocol/message/ShopMessages.h"
+#include "protocol/record/ProfileRecords.h"
 #include "server/core/Content.h"
 #include "tests/server/TestServer.h"
 

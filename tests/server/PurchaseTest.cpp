@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "protocol/message/ShopMessages.h"
+#include "protocol/record/ProfileRecords.h"
 #include "tests/server/TestServer.h"
 
 namespace hearth {

@@ -3,6 +3,7 @@
 #include "protocol/message/ProgressMessages.h"
 #include "protocol/message/ServerSettingsPush.h"
 #include "protocol/message/ShopMessages.h"
+#include "protocol/record/ProfileRecords.h"
 #include "tests/server/TestServer.h"
 
 namespace hearth {

@@ -10,6 +10,7 @@
 #include "engine/base/Log.h"
 #include "protocol/framing/CommandCodec.h"
 #include "protocol/message/SyncMessages.h"
+#include "protocol/record/ProfileRecords.h"
 #include "server/LocalServer.h"
 
 namespace hearth {

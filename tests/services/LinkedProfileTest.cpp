@@ -8,6 +8,7 @@
 #include "engine/system/outside/OutsideServices.h"
 #include "notices/MessageBoxService.h"
 #include "protocol/message/AccountMessages.h"
+#include "protocol/record/AccountRecords.h"
 #include "services/rules/LinkedProfileHandler.h"
 #include "tests/data/sync/SyncGame.h"
 #include "ui/hub/GuiInfo.h"

@@ -5,6 +5,7 @@
 #include "board/rules/BoardController.h"
 #include "core/GameRegister.h"
 #include "data/model/CurrentBoardContext.h"
+#include "data/model/GameBoardParams.h"
 #include "data/model/PlayerProfile.h"
 #include "engine/base/Log.h"
 

@@ -15,6 +15,7 @@
 #include "notices/LoadingOverlay.h"
 #include "notices/MessageBoxService.h"
 #include "protocol/message/ProgressMessages.h"
+#include "protocol/record/ProfileRecords.h"
 
 namespace hearth {
 

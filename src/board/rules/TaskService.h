@@ -6,7 +6,7 @@
 
 #include "data/model/GridItem.h"
 #include "engine/base/Event.h"
-#include "protocol/record/AccountRecords.h"
+#include "protocol/record/OrderRecords.h"
 
 namespace hearth {
 

@@ -10,6 +10,7 @@
 #include "data/model/CurrentBoardContext.h"
 #include "data/resources/ResourceManager.h"
 #include "engine/scene/TransformTweens.h"
+#include "protocol/record/OrderRecords.h"
 
 namespace hearth {
 

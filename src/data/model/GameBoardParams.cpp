@@ -1,6 +1,7 @@
 #include "data/model/GameBoardParams.h"
 
 #include "engine/base/Error.h"
+#include "protocol/record/ProfileRecords.h"
 
 namespace hearth {
 

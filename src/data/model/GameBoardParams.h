@@ -7,9 +7,11 @@
 
 #include "data/model/GridItem.h"
 #include "engine/record/Maybe.h"
-#include "protocol/record/ProfileRecords.h"
+#include "protocol/record/ProfilePartRecords.h"
 
 namespace hearth {
+
+struct GameBoardStructure;
 
 // Names an event by its board.
 struct EventBoardKey {

@@ -5,12 +5,14 @@
 #include "core/GameRegister.h"
 #include "core/NumberUtils.h"
 #include "core/collections/CollectionUtils.h"
+#include "data/model/GameBoardParams.h"
 #include "data/resources/ResourceManager.h"
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
 #include "engine/record/Enum.h"
 #include "engine/system/Device.h"
 #include "engine/system/Localization.h"
+#include "protocol/record/ProfileRecords.h"
 
 namespace hearth {
 

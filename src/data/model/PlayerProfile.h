@@ -7,16 +7,19 @@
 #include <string_view>
 #include <vector>
 
-#include "data/model/GameBoardParams.h"
 #include "data/model/GridItem.h"
 #include "engine/base/Event.h"
 #include "engine/record/Shared.h"
 #include "protocol/record/CatalogRecords.h"
-#include "protocol/record/ProfileRecords.h"
+#include "protocol/record/ProfilePartRecords.h"
 
 namespace hearth {
 
 class ResourceManager;
+struct GameBoardParams;
+struct GiftMarathonStructure;
+struct PiggyBankStructure;
+struct ProfileStructure;
 
 // All that the player has, as it is at this moment. There is one; it begins as that of a new player, and is filled from
 // the local store and from the server's answers.

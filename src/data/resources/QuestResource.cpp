@@ -3,6 +3,7 @@
 #include "data/resources/ItemTable.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "protocol/record/ProfilePartRecords.h"
 
 namespace hearth {
 

@@ -5,12 +5,12 @@
 
 #include "data/resources/AwardText.h"
 #include "engine/record/Shared.h"
-#include "protocol/record/ProfileRecords.h"
 #include "protocol/record/QuestConfigRecords.h"
 
 namespace hearth {
 
 class ItemTable;
+struct QuestParamsStructure;
 
 struct QuestResource : QuestConfigRecord {
     explicit QuestResource(QuestConfigRecord row);

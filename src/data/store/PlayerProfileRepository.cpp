@@ -2,6 +2,7 @@
 
 #include "core/GameRegister.h"
 #include "engine/record/ImplementRecord.h"
+#include "protocol/record/ProfileRecords.h"
 
 namespace hearth {
 

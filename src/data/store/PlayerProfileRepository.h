@@ -4,6 +4,7 @@
 
 #include "data/model/PlayerProfile.h"
 #include "data/store/StoredTable.h"
+#include "protocol/record/ProfileRecords.h"
 
 namespace hearth {
 

@@ -4,6 +4,7 @@
 #include "core/logging/MobileLogger.h"
 #include "data/store/PlayerProfileRepository.h"
 #include "data/sync/ConfigService.h"
+#include "protocol/record/ProfileRecords.h"
 #include "services/rules/analytics/AnalyticsService.h"
 
 namespace hearth {

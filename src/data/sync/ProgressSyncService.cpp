@@ -25,6 +25,9 @@
 #include "notices/PurchaseErrorMessages.h"
 #include "protocol/message/AccountMessages.h"
 #include "protocol/message/MessageTypes.h"
+#include "protocol/message/SyncMessages.h"
+#include "protocol/record/AccountRecords.h"
+#include "protocol/record/ProfileRecords.h"
 
 namespace hearth {
 

@@ -16,6 +16,9 @@ class PlayerProfileRepository;
 class ServerClock;
 class Session;
 class SyncRecordsTable;
+struct MergeActionStructure;
+struct ProfileStructure;
+struct TrackingInfoStructure;
 
 // A lost connection, as the player has to be told of it.
 enum class SyncRecoveryStatus : std::int32_t { Started, StillFailed, Succeeded };

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/record/Maybe.h"
-#include "protocol/record/ProfileRecords.h"
+#include "protocol/record/ProfilePartRecords.h"
 
 namespace hearth {
 

@@ -9,6 +9,7 @@
 #include "data/sync/ProgressSyncService.h"
 #include "data/sync/Session.h"
 #include "economy/rules/BuffService.h"
+#include "protocol/record/SyncRecords.h"
 
 namespace hearth {
 

@@ -24,6 +24,7 @@
 #include "notices/LoadingOverlay.h"
 #include "notices/MessageBoxService.h"
 #include "notices/PurchaseErrorMessages.h"
+#include "protocol/record/ProfileRecords.h"
 #include "services/rules/ads/AdPlacement.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
 #include "services/rules/analytics/MarketingAnalytics.h"

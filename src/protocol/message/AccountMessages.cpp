@@ -1,6 +1,9 @@
 #include "protocol/message/AccountMessages.h"
 
 #include "engine/record/ImplementRecord.h"
+#include "protocol/record/AccountRecords.h"
+#include "protocol/record/CatalogRecords.h"
+#include "protocol/record/ProfileRecords.h"
 
 namespace hearth {
 

@@ -6,11 +6,14 @@
 #include "engine/record/Record.h"
 #include "engine/record/SecretText.h"
 #include "protocol/message/GameMessage.h"
-#include "protocol/record/AccountRecords.h"
-#include "protocol/record/ProfileRecords.h"
 
 // Who plays, on which device, and what the device reports.
 namespace hearth {
+
+struct ImpressionDataStructure;
+struct ProductsCatalogStructure;
+struct ProfileStructure;
+struct TrackingInfoStructure;
 
 struct PushTokenRequest : RegistrationIdRequest {};
 BOOST_DESCRIBE_STRUCT(PushTokenRequest, (RegistrationIdRequest), ())

@@ -1,6 +1,8 @@
 #include "protocol/message/ProgressMessages.h"
 
 #include "engine/record/ImplementRecord.h"
+#include "protocol/record/CatalogRecords.h"
+#include "protocol/record/ProfileRecords.h"
 
 namespace hearth {
 

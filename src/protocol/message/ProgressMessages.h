@@ -6,10 +6,12 @@
 #include "engine/record/Record.h"
 #include "protocol/message/GameMessage.h"
 #include "protocol/record/AccountRecords.h"
-#include "protocol/record/ProfileRecords.h"
 
 // Quests, levels, orders, the diary, and the awards for them.
 namespace hearth {
+
+struct ProductsCatalogStructure;
+struct ProfileStructure;
 
 enum class DiaryAction : std::int32_t { GET, READ };
 BOOST_DESCRIBE_ENUM(DiaryAction, GET, READ)

@@ -1,6 +1,7 @@
 #include "protocol/message/ShopMessages.h"
 
 #include "engine/record/ImplementRecord.h"
+#include "protocol/record/ProfileRecords.h"
 
 namespace hearth {
 

@@ -8,10 +8,12 @@
 #include "engine/record/Record.h"
 #include "protocol/message/GameMessage.h"
 #include "protocol/record/CatalogRecords.h"
-#include "protocol/record/ProfileRecords.h"
 
 // The catalogue, what is bought from it, and the gift marathon.
 namespace hearth {
+
+struct GiftMarathonStructure;
+struct ProfileStructure;
 
 struct ProductsCatalogRequest : GameRequest {};
 BOOST_DESCRIBE_STRUCT(ProductsCatalogRequest, (GameRequest), ())

@@ -1,6 +1,8 @@
 #include "protocol/message/SyncMessages.h"
 
 #include "engine/record/ImplementRecord.h"
+#include "protocol/record/AccountRecords.h"
+#include "protocol/record/ProfileRecords.h"
 
 namespace hearth {
 

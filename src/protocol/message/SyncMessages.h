@@ -7,12 +7,15 @@
 
 #include "engine/record/Record.h"
 #include "protocol/message/GameMessage.h"
-#include "protocol/record/AccountRecords.h"
-#include "protocol/record/ProfileRecords.h"
+#include "protocol/record/ProfilePartRecords.h"
 #include "protocol/record/SyncRecords.h"
 
 // Log-in, and the way of the player's progress to the server and back.
 namespace hearth {
+
+struct EnterAccountStructure;
+struct ProfileStructure;
+struct TrackingInfoStructure;
 
 enum class SyncType : std::int32_t { Regular, Handshake, Recovery, Initial };
 BOOST_DESCRIBE_ENUM(SyncType, Regular, Handshake, Recovery, Initial)

@@ -9,20 +9,19 @@
 #include "engine/record/Record.h"
 #include "engine/record/Shared.h"
 #include "protocol/record/AwardRecords.h"
-#include "protocol/record/CatalogRecords.h"
-#include "protocol/record/ProfileRecords.h"
+#include "protocol/record/OrderRecords.h"
+#include "protocol/record/ProfilePartRecords.h"
 
 // What the server tells at log-in beside the profile, and what it is told about the device.
 namespace hearth {
+
+struct ProductsCatalogStructure;
 
 enum class DiaryEvent : std::int32_t { quest_complete = 1 };
 BOOST_DESCRIBE_ENUM(DiaryEvent, quest_complete)
 
 enum class CollectionStatus : std::int32_t { LOCKED, UNLOCKED, AWARDED };
 BOOST_DESCRIBE_ENUM(CollectionStatus, LOCKED, UNLOCKED, AWARDED)
-
-enum class TaskComplexity : std::int32_t { SupEasy, Easy, Medium, Hard, SupHard, UltraHard, ImpHard };
-BOOST_DESCRIBE_ENUM(TaskComplexity, SupEasy, Easy, Medium, Hard, SupHard, UltraHard, ImpHard)
 
 enum class LoginRewardType : std::int32_t { Gift, Compensation };
 BOOST_DESCRIBE_ENUM(LoginRewardType, Gift, Compensation)
@@ -49,21 +48,6 @@ struct FamilyAwardStateStructure {
     std::vector<int> levelAwards, awardedLevels;
 };
 BOOST_DESCRIBE_STRUCT(FamilyAwardStateStructure, (), (family, collectionStatus, levelAwards, awardedLevels))
-
-// An order under the board.
-struct QuestTaskStructure {
-    int id = 0;
-    TaskComplexity complexity{};
-    std::vector<int> requiredItems;  // item ids, one for each item to hand in
-    std::vector<GenericAwardStructure> awards;
-};
-BOOST_DESCRIBE_STRUCT(QuestTaskStructure, (), (id, complexity, requiredItems, awards))
-
-struct QuestTasksStructure {
-    bool startTrack = false;
-    std::vector<QuestTaskStructure> activeTasks;
-};
-BOOST_DESCRIBE_STRUCT(QuestTasksStructure, (), (startTrack, activeTasks))
 
 struct EnterAccountStructure {
     int regDate = 0;

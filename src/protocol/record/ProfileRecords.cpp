@@ -4,10 +4,6 @@
 
 namespace hearth {
 
-IMPLEMENT_RECORD(QuestParamsStructure)
-IMPLEMENT_RECORD(TutorialStageStructure)
-IMPLEMENT_RECORD(BattlePassAwardStateStructure)
-IMPLEMENT_RECORD(BuffStateStructure)
 IMPLEMENT_RECORD(SkinStateStructure)
 IMPLEMENT_RECORD(PiggyBankStructure)
 IMPLEMENT_RECORD(MarathonStepStructure)

@@ -1,6 +1,7 @@
 #include "protocol/record/StoryConfigRecords.h"
 
 #include "engine/record/ImplementRecord.h"
+#include "protocol/record/AccountRecords.h"
 
 namespace hearth {
 

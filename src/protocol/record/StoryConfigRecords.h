@@ -1,12 +1,14 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 #include "engine/record/Record.h"
-#include "protocol/record/AccountRecords.h"
 
 // The configuration of dialogues, scenes and the people in them.
 namespace hearth {
+
+enum class DiaryEvent : std::int32_t;
 
 struct DialogConfigRecord {
     int id = 0, nextId = 0;

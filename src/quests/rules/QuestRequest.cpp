@@ -6,6 +6,7 @@
 #include "net/GameServerClient.h"
 #include "notices/MessageBoxService.h"
 #include "protocol/message/ProgressMessages.h"
+#include "protocol/record/ProfileRecords.h"
 
 namespace hearth {
 

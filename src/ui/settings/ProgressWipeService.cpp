@@ -10,6 +10,7 @@
 #include "notices/MessageBoxService.h"
 #include "notices/PurchaseErrorMessages.h"
 #include "protocol/message/SyncMessages.h"
+#include "protocol/record/ProfileRecords.h"
 #include "ui/popups/CaptchaPopup.h"
 #include "ui/popups/Windows.h"
 

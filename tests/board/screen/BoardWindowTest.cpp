@@ -2,6 +2,7 @@
 
 #include "BoardShell.h"
 #include "data/model/CurrentBoardContext.h"
+#include "data/model/GameBoardParams.h"
 #include "engine/sound/Music.h"
 #include "engine/system/Application.h"
 #include "ui/hud/TopMenu.h"

@@ -2,6 +2,7 @@
 
 #include "BoardShell.h"
 #include "core/LocalizedText.h"
+#include "data/model/GameBoardParams.h"
 #include "data/sync/ProgressSyncService.h"
 #include "engine/system/Application.h"
 

@@ -21,6 +21,7 @@
 #include "engine/system/ScriptedDevice.h"
 #include "net/HandshakeService.h"
 #include "net/NetworkMonitor.h"
+#include "protocol/record/ProfileRecords.h"
 #include "server/LocalServer.h"
 #include "services/rules/PlatformServices.h"
 #include "tests/core/KeptSettings.h"

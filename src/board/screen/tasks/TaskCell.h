@@ -7,7 +7,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/PointerEvents.h"
-#include "protocol/record/AccountRecords.h"
+#include "protocol/record/OrderRecords.h"
 
 namespace hearth {
 

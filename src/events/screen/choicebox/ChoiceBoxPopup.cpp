@@ -19,6 +19,7 @@
 #include "notices/LoadingOverlay.h"
 #include "notices/MessageBoxService.h"
 #include "protocol/message/ProgressMessages.h"
+#include "protocol/record/ProfileRecords.h"
 
 namespace hearth {
 

@@ -23,6 +23,7 @@
 #include "notices/LoadingOverlay.h"
 #include "notices/MessageBoxService.h"
 #include "protocol/message/ProgressMessages.h"
+#include "protocol/record/ProfileRecords.h"
 #include "services/rules/analytics/MarketingAnalytics.h"
 #include "ui/helpers/GuiConfigsInfo.h"
 #include "ui/helpers/UiUtils.h"

@@ -10,6 +10,7 @@
 #include "net/NetworkMonitor.h"
 #include "notices/PurchaseErrorMessages.h"
 #include "protocol/message/AccountMessages.h"
+#include "protocol/record/AccountRecords.h"
 #include "services/rules/ServiceKeys.h"
 #include "services/rules/UserSettings.h"
 #include "services/rules/ads/AdPlacement.h"

@@ -1,0 +1,98 @@
+#include <gtest/gtest.h>
+
+#include "WholeGame.h"
+#include "board/screen/tasks/TasksPanel.h"
+#include "data/model/PlayerProfile.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Input.h"
+#include "engine/world/WorldCamera.h"
+#include "quests/rules/QuestManager.h"
+#include "quests/scene/QuestMarker.h"
+#include "quests/scene/SceneQuestManager.h"
+#include "tests/engine/system/TestFolder.h"
+#include "ui/hub/IQuestBox.h"
+#include "ui/popups/Windows.h"
+
+namespace hearth {
+namespace {
+
+struct RepairGame : WholeGame {
+    using WholeGame::WholeGame;
+
+    void GiveStars(int count) {
+        GameRegister::Get<PlayerProfile>().AddStars(count);
+        GameRegister::Get<ProgressSyncService>().RecordAction(
+            {.action = MergeActionType::DropFromFactory, .balance = {{.assetKind = AssetKind::STARS, .count = count}}});
+        MergeMenu::Get().TasksPanel->UpdateTasks();
+        Run(1);
+    }
+    void Tap(Vector2 place) {
+        Input::Get().PressPointer(0, place);
+        Run(0.05);
+        Input::Get().ReleasePointer(0, place);
+        Run(0.05);
+    }
+    void TapRepair() { Tap(Windows::Find<IQuestBox>()->CompleteButton()->GetTransform().Position().Flat()); }
+    void Tap(const std::string& name) {
+        const Ref<SceneObject> target = Scene::Get().Find(name);
+        ASSERT_TRUE(target && target->IsActive()) << name;
+        Tap(target->Rect().ToWorld(target->Rect().LocalBox().Center()));
+    }
+};
+
+// From the board, where stars were earned, through the first repair to the next one, with taps alone.
+TEST(Quests, AFingerRepairsTheStepsAndFindsTheLantern) {
+    const TestFolder folder;
+    RepairGame game;
+    ASSERT_TRUE(game.WaitUntilPlaying());
+    game.GiveStars(14);
+    game.Tap("MetaCell");
+    game.Run(3);
+    game.TakePicture("window");
+    game.TapRepair();
+    game.Run(9);
+    game.TakePicture("words");
+    for (int line = 0; line < 2; ++line) {
+        game.Tap("Next");
+        game.Run(1.5);
+    }
+    game.Run(3);
+    game.TakePicture("next");
+    const SceneQuestManager& home = GameRegister::Get<SceneQuestManager>();
+    EXPECT_EQ(home.GetObjectsReference(1001)->State(), QuestObjectState::Enabled);
+    EXPECT_FALSE(home.GetMarker(1001));
+    ASSERT_TRUE(home.GetMarker(1002));
+    game.Tap(home.GetMarker(1002)->GetAbove<WorldCamera>()->ToScreen(
+        home.GetMarker(1002)->Get<QuestMarker>()->fingerPoint->Position().Flat()));
+    game.Run(1);
+    EXPECT_TRUE(Windows::IsOpen<IQuestBox>());
+    game.TapRepair();
+    game.Run(3);
+    EXPECT_TRUE(GameRegister::Get<QuestManager>().IsCompleted(1002));
+}
+
+// The game ends between the server's yes and the repair: the next one shows what was paid for.
+TEST(Quests, ARepairIsNotLostWithTheGame) {
+    const TestFolder folder;
+    {
+        RepairGame game;
+        ASSERT_TRUE(game.WaitUntilPlaying());
+        game.GiveStars(14);
+        game.Tap("MetaCell");
+        game.Run(3);
+        game.TapRepair();
+        const QuestManager& quests = GameRegister::Get<QuestManager>();
+        for (int i = 0; i < 100 && !quests.IsCompleted(1001); ++i) game.Run(0.05);
+        ASSERT_TRUE(quests.IsCompleted(1001));
+        EXPECT_EQ(GameRegister::Get<SceneQuestManager>().GetObjectsReference(1001)->State(),
+                  QuestObjectState::Disabled);
+    }
+    RepairGame game({.startsAt = 60});
+    ASSERT_TRUE(game.WaitUntilPlaying());
+    EXPECT_EQ(GameRegister::Get<SceneQuestManager>().GetObjectsReference(1001)->State(), QuestObjectState::Enabled);
+    EXPECT_TRUE(GameRegister::Get<SceneQuestManager>().GetMarker(1002));
+}
+
+}  // namespace
+}  // namespace hearth

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "story/tutorial/screen/BaseTutorial.h"
+
+namespace hearth {
+
+// The lessons of an event's board.
+class EventTutorial final : public BaseTutorial {
+    BOOST_DESCRIBE_CLASS(EventTutorial, (BaseTutorial), (), (), ())
+
+public:
+    // Nothing happens when there is nothing to teach on that board.
+    void Activate(int eventId) {}
+};
+
+}  // namespace hearth

@@ -1,0 +1,34 @@
+#include "story/tutorial/screen/EventTutorialLauncher.h"
+
+#include <algorithm>
+
+#include "core/GameRegister.h"
+#include "core/GameSettings.h"
+#include "data/model/GameBoardParams.h"
+#include "data/model/PlayerProfile.h"
+#include "economy/rules/PopupQueue.h"
+#include "quests/rules/QuestManager.h"
+#include "story/tutorial/screen/EventTutorial.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/MainMenu.h"
+#include "ui/popups/Windows.h"
+
+namespace hearth {
+
+bool EventTutorialLauncher::CanLaunch() const {
+    const HudVisibility& edges = GameRegister::Get<AppMenu>().MainMenu->MainMenuButtonsController;
+    return GameRegister::Get<PopupQueue>().Count() == 0 && !GameRegister::Get<QuestManager>().IsCompletingQuest &&
+           edges.IsTopVisible() && edges.IsBottomVisible();
+}
+
+void EventTutorialLauncher::Launch(int eventId) {
+    const Ref<EventTutorial> tutorial = Windows::Find<EventTutorial>();
+    if (isLaunched_ || !tutorial || !GameSettings::TutorialEventAvailable || !CanLaunch()) return;
+    const auto& boards = GameRegister::Get<PlayerProfile>().gameBoards;
+    const auto board = std::ranges::find(boards, eventId, [](const auto& any) { return any->boardId; });
+    if (board == boards.end() || !(*board)->tutorialStage.empty()) return;
+    isLaunched_ = true;
+    tutorial->Activate(eventId);
+}
+
+}  // namespace hearth

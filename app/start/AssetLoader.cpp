@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/content/ComponentType.h"
 #include "engine/content/Instantiate.h"
+#include "engine/draw/Sprites.h"
 #include "engine/sound/PlaylistController.h"
 #include "location/scene/SceneObjectsContainer.h"
 #include "ui/curtain/IntroBehaviour.h"
@@ -45,6 +46,7 @@ Routine AssetLoader::LoadContent() {
     const Ref<GuiInfo> gui = Instantiate(*interface.Result()).Get<GuiInfo>();
 
     applicationManager_->sceneObjects = Instantiate(*home.Result()).Get<SceneObjectsContainer>();
+    ShowWhenDrawn(applicationManager_->sceneObjects->IsoWorld());
     applicationManager_->mainMenu = gui->mainMenu;
     applicationManager_->testMarker = gui->testMarker;
     applicationManager_->msgBox = gui->msgBox;
@@ -54,6 +56,20 @@ Routine AssetLoader::LoadContent() {
     applicationManager_->gamePlaceSwitch.mainThemeController =
         sounds.Find("musicController/MainThemeController")->Get<PlaylistController>();
     applicationManager_->Object().SetActive(true);
+}
+
+// The pictures of the home are drawn behind the curtain, on a thread: hundreds of them would stop the game for a while.
+void AssetLoader::ShowWhenDrawn(const Ref<IsoWorld>& world) {
+    std::vector<SpriteWish> wishes = world->Pictures();
+    for (std::size_t i = 0, count = wishes.size(); i < count; ++i)
+        if (const std::string back = wishes[i].sprite->Name() + "_back"; Sprites::Get().Has(back))
+            wishes.push_back({Sprites::Get().Find(back), wishes[i].fineness});  // of people who turn round
+    world->SetEnabled(false);
+    Sprites::Get().Prepare(wishes).OnDone(
+        {this, [world, hold = GameRegister::Get<IntroScreenLock>().Hold()](const LoadOperation<bool>&) {
+             world->SetEnabled(true);
+             hold->Release();
+         }});
 }
 
 void AssetLoader::OnLoadCompleted(const LoadOperation<Ref<SceneObject>>& load) {

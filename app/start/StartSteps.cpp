@@ -107,9 +107,7 @@ struct StartSteps {
         GameRegister::Get<AppMenu>().MainMenu = self.mainMenu;
         GameRegister::Get<AppMenu>().SceneObjects = self.sceneObjects;
     }
-    static void HomeCamera(Self& self) {
-        GameRegister::Get<CameraFocus>().SetTarget(self.sceneObjects->SceneCamera()->Target());
-    }
+    static void HomeCamera(Self& self) { GameRegister::Get<CameraFocus>().SetCamera(self.sceneObjects->SceneCamera()); }
     static void Sync(Self&) { GameRegister::Get<ProgressSyncService>(); }
     static void EveryFrame(Self&) {
         Tick<PopupMessage>();

@@ -1,8 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "core/CompletionFlags.h"
+#include "engine/content/Instantiate.h"
+#include "engine/content/Templates.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/ui/Text.h"
+#include "engine/world/WorldCamera.h"
 #include "tests/engine/ui/TestInterface.h"
 #include "ui/helpers/CameraFocus.h"
 #include "ui/helpers/CameraMovementTracker.h"
@@ -17,6 +20,12 @@ namespace {
 struct HelpersTest : testing::Test {
     TestInterface screen{{540, 960}};
     SceneObject& box = screen.Box("box", *screen.canvas, {100, -40}, {80, 60});
+
+    static Ref<WorldCamera> AddCamera() {
+        Mistakes mistakes;
+        const char* home = R"(<WorldCamera rect="no" target="#Target"><Object name="Target"/></WorldCamera>)";
+        return Instantiate(*Templates::Get().Read("home", home, mistakes)).Get<WorldCamera>();
+    }
 };
 
 TEST_F(HelpersTest, WhatPopsInEndsAtFullSizeAndTellsSo) {
@@ -128,10 +137,11 @@ TEST_F(HelpersTest, IconsHaveTheirPlaceAndSize) {
 
 TEST_F(HelpersTest, TheViewOfTheHomeYieldsToTheFinger) {
     CameraFocus camera;
-    Transform& target = Scene::Get().Make("target").GetTransform();
+    const Ref<WorldCamera> view = AddCamera();
+    camera.SetCamera(view);
+    Transform& target = *view->Target();
     CameraMovementTracker& tracker = target.Object().Add<CameraMovementTracker>();
     tracker.SetEnabled(false);
-    camera.SetTarget(&target);
     EXPECT_FALSE(camera.FocusOn({0.9f, -0.9f}));
     EXPECT_TRUE(camera.FocusOn({300, 0}));
     screen.engine.RunFor(0.2);
@@ -149,6 +159,21 @@ TEST_F(HelpersTest, TheViewOfTheHomeYieldsToTheFinger) {
     camera.StopEarthquake();
     screen.engine.RunFor(1);
     EXPECT_EQ(target.Position(), Vector3(300, 0));
+}
+
+TEST_F(HelpersTest, AZoomOfNothingLeadsBackToBeforeTheFirst) {
+    CameraFocus camera;
+    const Ref<WorldCamera> view = AddCamera();
+    camera.SetCamera(view);
+    const auto zoom = [&](float size) {
+        view->StartRoutine(camera.ZoomTo(size, 0.5));
+        screen.engine.RunFor(1);
+        return view->HalfHeight();
+    };
+    EXPECT_EQ(zoom(600), 600);
+    EXPECT_EQ(zoom(550), 550);
+    EXPECT_EQ(zoom(0), 700);
+    EXPECT_EQ(zoom(0), 800) << "nothing was remembered";
 }
 
 TEST(CompletionFlagsTest, TheLastStepCallsOnce) {

@@ -1,14 +1,21 @@
 #include "ui/helpers/CameraFocus.h"
 
 #include <cmath>
+#include <utility>
 
 #include "core/VibrationBridge.h"
 #include "core/Wait.h"
-#include "engine/base/Log.h"
 #include "engine/scene/TransformTweens.h"
+#include "engine/world/IsoWorld.h"
+#include "engine/world/WorldCamera.h"
 #include "ui/helpers/CameraMovementTracker.h"
 
 namespace hearth {
+
+void CameraFocus::SetCamera(const Ref<WorldCamera>& camera) {
+    camera_ = camera;
+    target_ = camera->Target();
+}
 
 bool CameraFocus::IsNear(Vector3 a, Vector3 b) {
     return std::abs(a.x - b.x) <= 1 && std::abs(a.y - b.y) <= 1;
@@ -33,8 +40,21 @@ bool CameraFocus::FocusOn(Vector3 position, double duration) {
     return true;
 }
 
-Routine CameraFocus::ZoomTo(float, double seconds) {
-    NotYet("the zoom of the home's camera");
+bool CameraFocus::FocusOnIso(Vector3 place, const IsoWorld& world, double duration) {
+    return FocusOn(world.ToScene(place), duration);
+}
+
+float CameraFocus::DistanceSquaredIso(Vector3 place, const IsoWorld& world) const {
+    return DistanceSquared(world.ToScene(place));
+}
+
+Routine CameraFocus::ZoomTo(float size, double seconds) {
+    constexpr float UsualSize = 800;
+    if (size == 0)
+        size = std::exchange(zoomBefore_, std::nullopt).value_or(UsualSize);
+    else if (!zoomBefore_)
+        zoomBefore_ = camera_->HalfHeight();
+    camera_->ZoomTo(size, seconds);
     co_await Seconds(seconds);
 }
 

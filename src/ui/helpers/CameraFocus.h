@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/frame/Routine.h"
 #include "engine/frame/Tween.h"
 #include "engine/scene/SceneObject.h"
@@ -7,22 +9,27 @@
 
 namespace hearth {
 
+class IsoWorld;
+class WorldCamera;
+
 // Leads the view of the home to a place, and shakes it. The camera follows one transform, and that is what moves here;
 // the player's finger always goes first. Places are those of the world, and only x and y count.
 class CameraFocus {
 public:
-    // What the camera follows. The home brings it along.
-    void SetTarget(Ref<Transform> target) { target_ = target; }
+    // The home brings it along.
+    void SetCamera(const Ref<WorldCamera>& camera);
 
     // False, and nothing moves, when the view is there already.
     bool FocusOn(const SceneObject& object) { return FocusOn(object.GetTransform().Position()); }
     bool FocusOn(Vector3 position, double duration = 0.5);
+    bool FocusOnIso(Vector3 place, const IsoWorld& world, double duration = 0.5);
 
     static bool IsNear(Vector3 a, Vector3 b);
     bool IsFarFrom(const SceneObject& object) const;
     // The square, for comparing.
     float DistanceSquared(Vector3 position) const;
     float DistanceSquared(const SceneObject& object) const { return DistanceSquared(object.GetTransform().Position()); }
+    float DistanceSquaredIso(Vector3 place, const IsoWorld& world) const;
 
     // To a size of half the visible height, and back with 0 to the size before the first zoom. Ends when it is there.
     Routine ZoomTo(float size, double seconds);
@@ -34,7 +41,9 @@ public:
 private:
     Routine Earthquake(bool vibrate);
 
-    Ref<Transform> target_;
+    Ref<WorldCamera> camera_;
+    Ref<Transform> target_;            // what it follows
+    std::optional<float> zoomBefore_;  // the first zoom of a scene
     RoutineHandle earthquake_;
     TweenHandle shake_;
 };

@@ -1,7 +1,11 @@
 #include "ui/helpers/CameraMovementTracker.h"
 
+#include "core/GameRegister.h"
 #include "engine/content/ComponentType.h"
 #include "engine/ui/Input.h"
+#include "engine/world/WorldCamera.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/MainMenu.h"
 #include "ui/hub/ScreenStateQuery.h"
 
 namespace hearth {
@@ -10,7 +14,10 @@ HEARTHFOLD_COMPONENT(CameraMovementTracker);
 
 void CameraMovementTracker::OnFrame() {
     const Input& input = Input::Get();
-    if (input.WasPointerReleased() || !ScreenStateQuery().IsHomeFree())
+    // Looked at alone, without any interface, the home is free.
+    const bool isFree = !GameRegister::Get<AppMenu>().MainMenu || ScreenStateQuery().IsHomeFree();
+    if (const Ref<WorldCamera> camera = Object().GetAbove<WorldCamera>()) camera->FollowFingers(isFree);
+    if (input.WasPointerReleased() || !isFree)
         IsDragging = false;
     else if (input.WasPointerPressed())
         IsDragging = true;

@@ -46,7 +46,7 @@ struct QuestMarkers : testing::Test {
                                                               mistakes);
         for (const auto& mistake : mistakes.All()) ADD_FAILURE() << mistake.ToText();
         home = &Instantiate(*layout);
-        GameRegister::Get<CameraFocus>().SetTarget(&home->Find("Target")->GetTransform());
+        GameRegister::Get<CameraFocus>().SetCamera(home->Get<WorldCamera>());
         manager = home->GetBelow<SceneQuestManager>();
         manager->Init();
         quests.InvalidateAll(true, false);

@@ -3,15 +3,22 @@
 #include "WholeGame.h"
 #include "board/screen/tasks/TasksPanel.h"
 #include "data/model/PlayerProfile.h"
+#include "data/resources/ResourceManager.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
 #include "engine/world/WorldCamera.h"
+#include "net/GameServerClient.h"
+#include "protocol/message/ProgressMessages.h"
+#include "protocol/record/ProfileRecords.h"
 #include "quests/rules/QuestManager.h"
 #include "quests/scene/QuestMarker.h"
 #include "quests/scene/SceneQuestManager.h"
+#include "quests/screen/GoToQuest.h"
 #include "tests/engine/system/TestFolder.h"
+#include "ui/hub/AppMenu.h"
 #include "ui/hub/IQuestBox.h"
+#include "ui/hub/MainMenu.h"
 #include "ui/popups/Windows.h"
 
 namespace hearth {
@@ -33,6 +40,28 @@ struct RepairGame : WholeGame {
         Input::Get().ReleasePointer(0, place);
         Run(0.05);
     }
+    void RaiseLevelTo(int level) {
+        PlayerProfile& player = GameRegister::Get<PlayerProfile>();
+        while (player.Level() < level) {
+            player.AddExp(200);
+            ProgressSyncService& sync = GameRegister::Get<ProgressSyncService>();
+            sync.RecordAction({.action = MergeActionType::DropFromFactory,
+                               .balance = {{.assetKind = AssetKind::EXPERIENCE, .count = 200}}});
+            sync.SyncIfNeedAndThen([&] {
+                const auto request = MakeShared<LevelUpRequest>();
+                request->requestedLevel = player.Level() + 1;
+                GameRegister::Get<GameServerClient>().Send<LevelUpResponse>(
+                    request, [&](const LevelUpResponse& response) { sync.ApplyProfile(*response.profile, true); });
+            });
+            Run(1);
+        }
+    }
+    void OpenFirstQuest() {
+        ASSERT_TRUE(WaitUntilPlaying());
+        GiveStars(14);
+        Tap("MetaCell");
+        Run(3);
+    }
     void TapRepair() { Tap(Windows::Find<IQuestBox>()->CompleteButton()->GetTransform().Position().Flat()); }
     void Tap(const std::string& name) {
         const Ref<SceneObject> target = Scene::Get().Find(name);
@@ -45,10 +74,7 @@ struct RepairGame : WholeGame {
 TEST(Quests, AFingerRepairsTheStepsAndFindsTheLantern) {
     const TestFolder folder;
     RepairGame game;
-    ASSERT_TRUE(game.WaitUntilPlaying());
-    game.GiveStars(14);
-    game.Tap("MetaCell");
-    game.Run(3);
+    game.OpenFirstQuest();
     game.TakePicture("window");
     game.TapRepair();
     game.Run(9);
@@ -77,10 +103,7 @@ TEST(Quests, ARepairIsNotLostWithTheGame) {
     const TestFolder folder;
     {
         RepairGame game;
-        ASSERT_TRUE(game.WaitUntilPlaying());
-        game.GiveStars(14);
-        game.Tap("MetaCell");
-        game.Run(3);
+        game.OpenFirstQuest();
         game.TapRepair();
         const QuestManager& quests = GameRegister::Get<QuestManager>();
         for (int i = 0; i < 100 && !quests.IsCompleted(1001); ++i) game.Run(0.05);
@@ -92,6 +115,45 @@ TEST(Quests, ARepairIsNotLostWithTheGame) {
     ASSERT_TRUE(game.WaitUntilPlaying());
     EXPECT_EQ(GameRegister::Get<SceneQuestManager>().GetObjectsReference(1001)->State(), QuestObjectState::Enabled);
     EXPECT_TRUE(GameRegister::Get<SceneQuestManager>().GetMarker(1002));
+}
+
+// One after another, as the story allows: after each the house has changed, and the screen is the player's again.
+TEST(Quests, TheWholeHouseIsRepaired) {
+    const TestFolder folder;
+    RepairGame game;
+    ASSERT_TRUE(game.WaitUntilPlaying());
+    MergeMenu::Get().Hide({});
+    game.Run(1);
+    const QuestManager& quests = GameRegister::Get<QuestManager>();
+    const SceneQuestManager& home = GameRegister::Get<SceneQuestManager>();
+    const MainMenu& menu = *GameRegister::Get<AppMenu>().MainMenu;
+    const ResourceManager& resources = GameRegister::Get<ResourceManager>();
+    int repaired = 0;
+    for (auto open = quests.GetQuests(); !open.empty(); open = quests.GetQuests()) {
+        const auto quest = open.front();
+        if (quest->requiredLevel > resources.MaxLevel()) break;
+        SCOPED_TRACE(quest->id);
+        game.RaiseLevelTo(quest->requiredLevel);
+        game.GiveStars(quest->requireStars);
+        GoToQuest(quest, true);
+        const auto isFree = [&] {
+            return quests.IsCompletedThisRun(quest->id) && !menu.screener->IsSelfActive() &&
+                   menu.MainMenuButtonsController.IsBottomVisible() && !Windows::IsOpen("DialogBox");
+        };
+        for (int i = 0; i < 200 && !isFree(); ++i) {
+            if (Windows::IsOpen("DialogBox")) game.Tap("Next");
+            game.Run(0.3);
+        }
+        ASSERT_TRUE(isFree());
+        game.Run(2);
+        ASSERT_TRUE(home.GetObjectsReference(quest->id));
+        EXPECT_EQ(home.GetObjectsReference(quest->id)->State(), QuestObjectState::Enabled);
+        EXPECT_FALSE(quests.IsCompletingQuest || quests.questAnimationRunning.Any());
+        for (const int next : quest->UnlockQuestsId()) EXPECT_TRUE(home.GetMarker(next)) << next;
+        game.TakePicture("repaired" + std::to_string(quest->id));
+        ++repaired;
+    }
+    EXPECT_GE(repaired, 10);
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include "core/GameSettings.h"
 #include "core/logging/MobileLogger.h"
 #include "data/model/PlayerProfile.h"
+#include "engine/base/Guard.h"
 #include "engine/frame/Routine.h"
 #include "quests/rules/QuestManager.h"
 #include "quests/rules/QuestRequest.h"
@@ -68,9 +69,9 @@ void QuestManager::PlayCompletion(const Quest& quest) {
             Format("No completion screenplay for {0}, will use legacy completion mechanism", quest->id), true);
     start(PlayChanges(quest), [this] {
         IsCompletingQuest = false;
-        EndChange();
         Home().SetHudVisible(true);
         Home().BlockInput(false);
+        EndChange();
     });
 }
 
@@ -82,9 +83,10 @@ void QuestManager::Announce(const Quest& quest) {
     RaiseCompletableQuestsChanged();
 }
 
-// A scene may end without having changed anything.
+// A scene may end without having changed anything, or only a part of what the quest changes.
 void QuestManager::EndChange() {
-    if (std::exchange(changeToCome_, 0) != 0) Home().ApplyObjects(false);
+    changeToCome_ = 0;
+    Home().ApplyObjects(false);
 }
 
 // --- As a scene ---
@@ -135,9 +137,14 @@ int QuestManager::StartAppearScreenplay(const std::vector<Quest>& unlocked, Scen
 }
 
 void QuestManager::EndScreenplays(const Quest& quest, const Scenes& scenes) {
-    for (const std::shared_ptr<IScreenplayContext>& scene : scenes)
-        if (scene) scene->CharactersController().Restore(*scene);
-    EndChange();
+    // Whatever fails here, the screen is the player's again.
+    Guard(
+        [&] {
+            EndChange();
+            for (const std::shared_ptr<IScreenplayContext>& scene : scenes)
+                if (scene) scene->CharactersController().Restore(*scene);
+        },
+        [&] { return "the end of the scene of quest " + std::to_string(quest->id); });
     RaiseQuestEvent(quest, QuestEvent::NarrativeSequenceFinished);
     Home().ShowAllMarkers();
     IsCompletingQuest = false;

@@ -169,8 +169,9 @@ void LevelUpBox::SendLevelUpRequest() {
 
 void LevelUpBox::OnLevelUpResponse(const LevelUpResponse& response) {
     if (response.ResultCode() != ServerResultCode::OK) return Fail(response.ResultCode());
+    if (!response.profile) return Fail(ServerResultCode::ERROR);  // nobody has a new level
     Sounds::Get().Play("NewLevel");
-    if (response.profile) GameRegister::Get<ProgressSyncService>().ApplyProfile(*response.profile, true);
+    GameRegister::Get<ProgressSyncService>().ApplyProfile(*response.profile, true);
     if (response.questTasks) GameRegister::Get<TaskService>().UpdateActiveTasks(*response.questTasks);
     Overlay().Hide();
     if (response.productsCatalog) Player().ApplyProductsCatalog(*response.productsCatalog);

@@ -58,7 +58,7 @@ struct RepairGame : WholeGame {
     }
     void OpenFirstQuest() {
         ASSERT_TRUE(WaitUntilPlaying());
-        GiveStars(14);
+        GiveStars(20);
         Tap("MetaCell");
         Run(3);
     }

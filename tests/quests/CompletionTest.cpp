@@ -115,7 +115,7 @@ TEST_F(QuestTest, AServerWithAnOlderSaveTakesTheRepairsBack) {
     FakeQuestObjects& gate = quest->home.Build(1001);
     FakeQuestObjects& porch = quest->home.Build(1002);
     porch.dependsOn.push_back(&gate);
-    quest->Gain(AssetKind::STARS, 13);
+    quest->Gain(AssetKind::STARS, 20);
     game->sync.SyncNow();
     game->Settle();
     server.reset();

@@ -109,10 +109,11 @@ TEST_P(QuestBoxTest, NeverLeavesTheScreenBlocked) {
 TEST(QuestNoLevelBox, TellsTheLevelAndLeadsToTheBoard) {
     QuestBoxes game("quest_box");
     auto& box = *Instantiate(*Templates::Get().Find("quest_no_level_box"), &game.menu->Object()).Get<QuestNoLevelBox>();
+    const auto quest = GameRegister::Get<ResourceManager>().GetQuest(1010);
     const auto open = [&] {
-        box.Show(GameRegister::Get<ResourceManager>().GetQuest(1010), true);
+        box.Show(quest, true);
         game.Run(1);
-        EXPECT_EQ(box.level->GetText(), "8");
+        EXPECT_EQ(box.level->GetText(), std::to_string(quest->requiredLevel));
     };
     open();
     game.Tap({20, 20});

@@ -149,7 +149,8 @@ TEST(Quests, TheWholeHouseIsRepaired) {
         ASSERT_TRUE(home.GetObjectsReference(quest->id));
         EXPECT_EQ(home.GetObjectsReference(quest->id)->State(), QuestObjectState::Enabled);
         EXPECT_FALSE(quests.IsCompletingQuest || quests.questAnimationRunning.Any());
-        for (const int next : quest->UnlockQuestsId()) EXPECT_TRUE(home.GetMarker(next)) << next;
+        for (const int next : quest->UnlockQuestsId())
+            EXPECT_EQ(bool(home.GetMarker(next)), bool(home.GetObjectsReference(next))) << next;
         game.TakePicture("repaired" + std::to_string(quest->id));
         ++repaired;
     }

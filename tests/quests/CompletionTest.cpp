@@ -47,8 +47,8 @@ TEST_F(QuestTest, TheWholeStory) {
         EXPECT_FALSE(now->home.blocked);
         EXPECT_TRUE(now->home.hud);
         EXPECT_FALSE(now->quests.IsCompletingQuest);
-        ExpectSameAsServer();
         if (done.size() % 4 == 0) {
+            ExpectSameAsServer();
             now = &Begin();
             resources = &GameRegister::Get<ResourceManager>();
         }

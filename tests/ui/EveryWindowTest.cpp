@@ -16,6 +16,7 @@
 #include "story/dialog/screen/DialogBox.h"
 #include "ui/hub/IQuestBox.h"
 #include "ui/hub/ScreenStateQuery.h"
+#include "ui/hud/TopMenu.h"
 #include "ui/popups/AdvertisingRewardsPopup.h"
 #include "ui/popups/CaptchaPopup.h"
 #include "ui/popups/ConfirmationPopup.h"
@@ -84,6 +85,7 @@ const Window AllWindows[] = {
          Windows::Find<DialogBox>()->Show(nullptr, MakeShared<DialogResource>(DialogConfigRecord{.nextId = 1}));
      },
      "DialogBox/All/Cloud/Skip"},
+    {"the shop", [](MainMenu& menu) { menu.topMenu->OpenBank(); }, "Awning/Close"},
     {"consent", [](MainMenu& menu) { Windows::Find<GdprPopup>()->Show(nullptr); }, "Decline"},
     {"message", [](MainMenu&) { Messages().ShowMessage("", ""); }, "Ok"},
     {"short message", [](MainMenu&) { Messages().ShowMessage("", "", true); }, "CloseCollider"},
@@ -97,7 +99,9 @@ struct EveryWindowTest : testing::TestWithParam<Window> {
 
     void TapBeside() { shell.Tap({270, 955}); }
     void CloseIfOpen() {
-        if (!window.close)
+        if (Windows::IsOpen("Bank"))  // it also comes after the videos
+            shell.TapOn("Awning/Close");
+        else if (!window.close)
             TapBeside();
         else if (TestShell::Find(window.close) && TestShell::Find(window.close)->IsActive())
             shell.TapOn(window.close);
@@ -111,8 +115,10 @@ struct EveryWindowTest : testing::TestWithParam<Window> {
         window.open(*shell.menu);
         shell.Run(0.5);
         ASSERT_TRUE(!window.close || TestShell::Find(window.close)) << after;
-        CloseIfOpen();
-        shell.Run(2);
+        for (int i = 0; i < 2; ++i) {
+            CloseIfOpen();
+            shell.Run(2);
+        }
     }
 };
 

@@ -20,6 +20,7 @@
 #include "data/model/PlayerProfile.h"
 #include "data/sync/ConfigService.h"
 #include "data/sync/ProgressSyncService.h"
+#include "economy/screen/bank/BankMenu.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/content/ComponentType.h"
@@ -303,7 +304,7 @@ void MergeMenu::SetActive(bool isActive) {
 }
 
 bool MergeMenu::IsCovered() const {
-    return Windows::IsOpen("BankMenu") || Windows::IsOpen<LevelUpBox>();
+    return Windows::IsOpen<BankMenu>() || Windows::IsOpen<LevelUpBox>();
 }
 
 bool MergeMenu::IsUnderWindow() const {
@@ -338,12 +339,14 @@ void MergeMenu::OnShopClick() {
     if (IsCompletingTask()) return;
     SellPendingItem();
     Sounds::Get().Play("Click");
+    Hub().topMenu->OpenBank();
     UpdateBankBtnNotificationCounter();
-    NotYet("the bank");
 }
 
-// What there is for free in the bank today.
+// What there is for free in the bank today, until the player has looked.
 void MergeMenu::UpdateBankBtnNotificationCounter() {
+    const auto bank = Windows::Find<BankMenu>();
+    if (bank && bank->HasBeenShowed()) return BankNotificationLabel->SetCountOnRedBubble(0);
     const auto energy = GameRegister::Get<PlayerProfile>().GetCatalogSection(CatalogSectionId::Energy);
     const auto isOffered = [&](std::initializer_list<ProductType> types) {
         for (const Shared<ProductStructure>& product : energy->products)
@@ -371,7 +374,6 @@ void MergeMenu::RefreshBoard() {
     InventoryPanel->Object().SetActive(isMain);
     InventoryPanel->Rebuild();
     BattlePassButton->SetActive(!isMain && Windows::Find<Component>("BattlePassPopup"));
-    ShopBtn->SetActive(bool(Windows::Find<Component>("BankMenu")));
     InventoryBtn->SetActive(isMain && Windows::Find<Component>("InventoryMenu"));
 }
 

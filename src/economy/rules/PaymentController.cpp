@@ -20,6 +20,7 @@
 #include "engine/base/Guard.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "engine/system/outside/OutsideServices.h"
 #include "net/NetworkMonitor.h"
 #include "notices/LoadingOverlay.h"
 #include "notices/MessageBoxService.h"
@@ -174,8 +175,30 @@ void PaymentController::Begin(PurchaseOrder order, int price) {
         }
         order.parameters[Name(PurchaseParamKey::adPlacementName)] = AdPlacement::Name(order.placement);
     }
-    SyncAndSend(std::make_shared<Purchase>(
-        Purchase{.order = std::move(order), .price = price, .isVideoWatched = isPaidByVideo}));
+    SyncAndSend(
+        std::make_shared<Purchase>(Purchase{.order = std::move(order), .price = price, .isPaid = isPaidByVideo}));
+}
+
+// Nobody is asked to pay while the server can't give.
+void PaymentController::BuyForMoney(PurchaseOrder order, const std::string& name) {
+    order.key = order.resource->paymentKey;
+    order.priceKind = AssetKind::CASH;
+    const auto purchase = std::make_shared<Purchase>(Purchase{.order = std::move(order)});
+    const auto fail = [=, this](ServerResultCode code) { Fail(purchase, code); };
+    const Callback<void(const StoreGateway::Result&)> answer([=, this](const StoreGateway::Result& result) {
+        if (result.outcome == StoreGateway::Outcome::Cancelled) return fail(ServerResultCode::PURCHASE_CANCELED);
+        if (result.outcome == StoreGateway::Outcome::Failed)
+            return Fail(purchase, ServerResultCode::PURCHASE_ERROR, result.error);
+        purchase->isPaid = true;
+        SyncAndSend(purchase);
+    });
+    SetWaiting(*purchase, true);
+    GameRegister::Get<ProgressSyncService>().SyncIfNeedAndThen(
+        [=] {
+            if (!IsServerReachable()) return fail(ServerResultCode::NET_CONNECT_ERROR);
+            OutsideServices::Get().store->Buy(purchase->order.key, name, answer);
+        },
+        fail);
 }
 
 void PaymentController::SyncAndSend(const PurchaseRef& purchase) {
@@ -188,7 +211,7 @@ void PaymentController::Send(const PurchaseRef& purchase) {
     const PurchaseOrder& order = purchase->order;
     // What costs nothing is tried in any case.
     if (order.priceKind != AssetKind::FREE && !IsServerReachable()) {
-        if (!purchase->isVideoWatched) return Fail(purchase, ServerResultCode::NET_CONNECT_ERROR);
+        if (!purchase->isPaid) return Fail(purchase, ServerResultCode::NET_CONNECT_ERROR);
         SetWaiting(*purchase, false);
         unsent_.push_back(purchase);
         Wait::While([] { return !IsServerReachable(); }, [this] { ReplayAll(); });
@@ -233,7 +256,10 @@ void PaymentController::OnAnswer(const PurchaseRef& purchase, const PurchaseResp
     purchase->order.onError = nullptr;
     Guard([&] { std::exchange(purchase->order.onSuccess, nullptr)(answer); },
           [&] { return "after the purchase of " + purchase->order.key; });
-    if (!purchase->order.showsAwards) ShowAtOnce(answer.awards);
+    if (purchase->isToldOff)
+        ShowLate(answer.awards);
+    else if (!purchase->order.showsAwards)
+        ShowAtOnce(answer.awards);
 
     if (kind != AssetKind::ADVERTISING) return;
     const int total = answer.productsCatalog ? answer.productsCatalog->totalAdsViewsCount : 0;
@@ -245,7 +271,7 @@ void PaymentController::OnAnswer(const PurchaseRef& purchase, const PurchaseResp
 // Also when the answer could not be taken over.
 void PaymentController::OnNoAnswer(const PurchaseRef& purchase, ServerResultCode code) {
     Fail(purchase, code);
-    if (purchase->isVideoWatched && !purchase->isAnswered) unsent_.push_back(purchase);
+    if (purchase->isPaid && !purchase->isAnswered) unsent_.push_back(purchase);
 }
 
 void PaymentController::Fail(const PurchaseRef& purchase, ServerResultCode code, const std::string& message) {
@@ -253,8 +279,20 @@ void PaymentController::Fail(const PurchaseRef& purchase, ServerResultCode code,
     MobileLogger::Error(
         "=0= OnPurchaseResponse error: " + CollectionUtils::enumName(code) + (message.empty() ? "" : ", " + message),
         true);
+    purchase->isToldOff = true;
     purchase->order.onSuccess = nullptr;
     std::exchange(purchase->order.onError, nullptr)(code);
+}
+
+// Nobody waits for it any more, so the player is told here. When only the answer had been lost, the server names
+// nothing: then the counters show what they hadn't heard of.
+void PaymentController::ShowLate(const std::vector<GenericAwardStructure>& awards) {
+    ShopScreens& screens = GameRegister::Get<ShopScreens>();
+    if (!awards.empty())
+        screens.ShowBought(awards);
+    else if (const Ref<TopMenu> top = TopBar())
+        top->UpdateAllParameters(true, true, true);
+    screens.RefreshShop();
 }
 
 void PaymentController::ReplayAll() {

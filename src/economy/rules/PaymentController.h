@@ -14,8 +14,8 @@ class PlayerProfile;
 // what was played until now, then asked for the purchase; it takes the price and gives what was bought, and its answer
 // becomes the player's state.
 //
-// The player can't touch the game until the answer is there. A purchase for a watched video isn't lost with the
-// connection: it is sent again once the server can be reached.
+// The player can't touch the game until the answer is there. What was paid by watching a video or with money isn't lost
+// with the connection: it is sent again once the server can be reached.
 class PaymentController {
 public:
     PaymentController();
@@ -27,13 +27,15 @@ public:
     void PurchaseResource(PurchaseOrder order);
     // The same, but when stars are missing and can't be bought, it calls `onNotEnoughStars` and says how to get them.
     void BuyResource(PurchaseOrder order, const Action& onNotEnoughStars = nullptr);
+    // For real money. The store asks the player first, and calls the thing `name`; then the server gives it.
+    void BuyForMoney(PurchaseOrder order, const std::string& name);
     // For the bank and its like: shows the waiting, what was bought if `showsAward`, and what went wrong.
     void BuyProduct(PurchaseOrder order, Callback<void(bool)> onDone = nullptr, bool showsAward = false);
     void BuyOfferwall(const Shared<const ProductStructure>& product);
     void ReceiveFree(const std::string& key, Callback<void(const PurchaseResponse&)> onSuccess,
                      Callback<void(ServerResultCode)> onError);
 
-    // Buys again what was paid by a video while the server couldn't be reached. Happens by itself when it can.
+    // Buys again what was paid for while the server couldn't be reached. Happens by itself when it can.
     void ReplayAll();
 
     // What a response brought, in the one right order: currencies, catalogue, profile, top bar. All experience is
@@ -62,9 +64,10 @@ private:
     struct Purchase {
         PurchaseOrder order;
         int price = 0;
-        bool isVideoWatched = false;
+        bool isPaid = false;  // by a video or with money: there is no way back
         bool isSent = false;  // the server may know it already
         bool isAnswered = false;
+        bool isToldOff = false;  // whoever asked was told that it failed
         bool isWaitedFor = false;
     };
     using PurchaseRef = std::shared_ptr<Purchase>;
@@ -75,6 +78,7 @@ private:
     void OnAnswer(const PurchaseRef& purchase, const PurchaseResponse& response);
     void OnNoAnswer(const PurchaseRef& purchase, ServerResultCode code);
     void Fail(const PurchaseRef& purchase, ServerResultCode code, const std::string& message = {});
+    static void ShowLate(const std::vector<GenericAwardStructure>& awards);
     // Shows the player that something is under way, and takes the taps meanwhile.
     void SetWaiting(Purchase& purchase, bool isWaitedFor);
 
@@ -82,7 +86,7 @@ private:
     void ApplyAward(const GenericAwardStructure& award);
 
     PlayerProfile& profile_;
-    std::vector<PurchaseRef> unsent_;  // paid by a video, and waiting for the server to be reached
+    std::vector<PurchaseRef> unsent_;  // paid, and waiting for the server to be reached
     int waitedFor_ = 0;
 };
 

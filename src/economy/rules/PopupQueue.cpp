@@ -1,6 +1,8 @@
 #include "economy/rules/PopupQueue.h"
 
+#include "core/GameRegister.h"
 #include "core/Wait.h"
+#include "economy/rules/ShopScreens.h"
 #include "engine/base/Guard.h"
 
 namespace hearth {
@@ -16,10 +18,14 @@ void PopupQueue::StartQueue() {
 }
 
 void PopupQueue::ScheduleNext() {
-    if (!steps_.empty()) Wait::ForSeconds(Pause, [this] { RunNext(); });
+    if (steps_.empty() || std::exchange(isScheduled_, true)) return;
+    Wait::ForSeconds(Pause, [this] {
+        Wait::While([] { return GameRegister::Get<ShopScreens>().IsBusy(); }, [this] { RunNext(); });
+    });
 }
 
 void PopupQueue::RunNext() {
+    isScheduled_ = false;
     if (steps_.empty()) return;
     const Action step = std::move(steps_.front());
     steps_.pop_front();

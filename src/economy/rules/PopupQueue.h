@@ -15,13 +15,15 @@ public:
     std::size_t Count() const { return steps_.size(); }
 
     void StartQueue();
-    // The next step comes in half a second. Without one nothing happens, so any window of the game may call this.
+    // The next step comes in half a second, and when no other window is open. Without one nothing happens, so any
+    // window of the game may call this, also one that was opened inside of a greeting.
     void ScheduleNext();
 
 private:
     void RunNext();
 
     std::deque<Action> steps_;
+    bool isScheduled_ = false;
 };
 
 }  // namespace hearth

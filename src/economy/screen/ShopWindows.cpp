@@ -4,27 +4,35 @@
 #include "board/screen/tasks/TasksPanel.h"
 #include "core/GameRegister.h"
 #include "core/LocalizedText.h"
+#include "economy/screen/bank/BankMenu.h"
 #include "economy/screen/rewards/PurchaseRewardsPopup.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "notices/PurchaseErrorMessages.h"
 #include "quests/rules/QuestManager.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/MainMenu.h"
 #include "ui/hub/ScreenStateQuery.h"
+#include "ui/hud/TopMenu.h"
 #include "ui/popups/InformationPopup.h"
 #include "ui/popups/Windows.h"
 
 namespace hearth {
 
 void ShopWindows::ShowNotEnough(AssetKind kind) {
-    const auto whereStarsAre = Windows::Find<InformationPopup>("StarInfo");
-    if (kind == AssetKind::STARS && whereStarsAre) return whereStarsAre->Show();
-    if (kind == AssetKind::ENERGY)
-        PurchaseErrorMessages::ShowErrorToast(FormatOrPlain(LocalizedText::Localize("BankNotEnoughResources"),
-                                                            LocalizedText::Localize("NotEnoughEnergy")),
-                                              false);
-    else
+    if (kind == AssetKind::STARS) {
+        const auto whereStarsAre = Windows::Find<InformationPopup>("StarInfo");
+        return Windows::Find<BankMenu>()->Hide({&*whereStarsAre, &InformationPopup::Show});
+    }
+    if (kind == AssetKind::CREDITS) {
         PurchaseErrorMessages::ShowNotEnough(kind);
-    NotYet("the windows in which crystals and energy are to be had");
+        return GameRegister::Get<AppMenu>().MainMenu->topMenu->OpenBank();
+    }
+    if (kind != AssetKind::ENERGY) return;
+    PurchaseErrorMessages::ShowErrorToast(
+        FormatOrPlain(LocalizedText::Localize("BankNotEnoughResources"), LocalizedText::Localize("NotEnoughEnergy")),
+        false);
+    NotYet("the window in which energy is to be had");
 }
 
 void ShopWindows::ShowBought(const std::vector<GenericAwardStructure>& awards) {
@@ -32,17 +40,17 @@ void ShopWindows::ShowBought(const std::vector<GenericAwardStructure>& awards) {
 }
 
 void ShopWindows::RefreshShop() {
-    NotYet("the bank, to show another catalogue");
+    Windows::Find<BankMenu>()->Refresh();
     if (const auto board = Windows::Find<MergeMenu>()) board->TasksPanel->RebuildSlow();
 }
 
-bool ShopWindows::ShowOffer(const std::string&) {
-    NotYet("the bank, to open on an offer");
-    return false;
+bool ShopWindows::ShowOffer(const std::string& key) {
+    Windows::Find<BankMenu>()->ShowOffer(key);
+    return true;
 }
 
 bool ShopWindows::IsBankOpen() const {
-    return Windows::IsOpen("BankMenu");
+    return Windows::IsOpen<BankMenu>();
 }
 
 bool ShopWindows::IsBoardOpen() const {

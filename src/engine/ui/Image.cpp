@@ -60,6 +60,7 @@ void Image::BuildMesh(Mesh& mesh, float fineness) {
     if (box.size.x <= 0 || box.size.y <= 0) return;
     if (sprite_ && fill_ == ImageFill::Whole && !keepsAspect_ && !sprite_->NineSlice().IsNone())
         return BuildSlices(mesh, box, sprite_->Texture(fineness));
+    if (sprite_ && repeats_) return BuildRepeated(mesh, box, sprite_->Texture(fineness));
     TextureRegion region;
     if (sprite_) {
         const Vector2 drawn = sprite_->Size();
@@ -73,6 +74,18 @@ void Image::BuildMesh(Mesh& mesh, float fineness) {
     if (fill_ == ImageFill::Vertical) (isFillReversed_ ? from.y : to.y) = isFillReversed_ ? 1 - fillShare_ : fillShare_;
     mesh.Quad({box.min + box.size * from, box.size * (to - from)}, Part(region, {from.x, 1 - to.y}, {to.x, 1 - from.y}),
               GetColor());
+}
+
+void Image::BuildRepeated(Mesh& mesh, const Box& box, const TextureRegion& region) {
+    const Vector2 own = sprite_->Size();
+    if (own.x <= 0 || own.y <= 0) return;
+    for (float y = 0; y < box.size.y; y += own.y) {
+        for (float x = 0; x < box.size.x; x += own.x) {
+            const Vector2 size{std::min(own.x, box.size.x - x), std::min(own.y, box.size.y - y)};
+            mesh.Quad({{box.min.x + x, box.Max().y - y - size.y}, size},
+                      Part(region, {0, 0}, {size.x / own.x, size.y / own.y}), GetColor());
+        }
+    }
 }
 
 // Corners and edges keep their width, the middle stretches. In a box that is too small the edges share what there is.

@@ -13,7 +13,8 @@ BOOST_DESCRIBE_ENUM(ImageFill, Whole, Horizontal, Vertical, Radial)
 // A picture, stretched over its rectangle; a sprite with nine slices keeps its edges. Without a sprite it is a plain
 // rectangle of its colour. One whose sprite was set to none by code (there is no such picture) shows nothing.
 class Image : public Graphic, public ILayoutWish {
-    BOOST_DESCRIBE_CLASS(Image, (Graphic), (), (), (sprite_, keepsAspect_, detail_, fill_, fillShare_, isFillReversed_))
+    BOOST_DESCRIBE_CLASS(Image, (Graphic), (), (),
+                         (sprite_, keepsAspect_, repeats_, detail_, fill_, fillShare_, isFillReversed_))
 
 public:
     Ref<Sprite> GetSprite() const { return sprite_; }
@@ -40,13 +41,15 @@ public:
     LayoutWish WishFor(Axis axis) const override;
 
 private:
+    void BuildRepeated(Mesh& mesh, const Box& box, const TextureRegion& region);
     void BuildSlices(Mesh& mesh, const Box& box, const TextureRegion& region);
     void BuildRadial(Mesh& mesh, const Box& box, const TextureRegion& region);
 
     Ref<Sprite> sprite_;
     bool isMissing_ = false;
     bool keepsAspect_ = false;
-    float detail_ = 1;  // below 1 the picture is coarser than the screen: a calm background is ready sooner so
+    bool repeats_ = false;  // side by side from the upper left, each as large as it was drawn
+    float detail_ = 1;      // below 1 the picture is coarser than the screen: a calm background is ready sooner so
     ImageFill fill_ = ImageFill::Whole;
     float fillShare_ = 1;
     bool isFillReversed_ = false;

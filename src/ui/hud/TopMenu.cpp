@@ -6,10 +6,12 @@
 #include "core/GameSettings.h"
 #include "core/Wait.h"
 #include "core/time/DurationFormatter.h"
+#include "data/model/CurrentBoardContext.h"
 #include "data/model/PlayerProfile.h"
 #include "data/model/ServerClock.h"
 #include "economy/rules/BuffService.h"
 #include "economy/rules/EnergyService.h"
+#include "economy/screen/bank/BankMenu.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
@@ -46,6 +48,14 @@ const PlayerProfile& Profile() {
 bool IsOrderHandedIn() {
     const Ref<MergeMenu> board = Windows::Find<MergeMenu>();
     return board && board->TasksPanel->IsTaskCompletion;
+}
+
+// The bank first closes, if it is open.
+void AfterBank(Action then) {
+    if (const auto bank = Windows::Find<BankMenu>())
+        bank->Hide(std::move(then));
+    else
+        then();
 }
 
 int NumberOn(const Text& label) {
@@ -162,15 +172,16 @@ void TopMenu::Press(Button& button, Action then) {
 
 void TopMenu::OnLevelUpClick() {
     Press(*levelUpButton, [] {
-        if (Windows::IsOpen("BankMenu")) NotYet("the shop, which closes before the window of a new level opens");
-        if (const auto box = Windows::Find<LevelUpBox>()) box->Show();
+        AfterBank([] {
+            if (const auto box = Windows::Find<LevelUpBox>()) box->Show();
+        });
     });
 }
 
 void TopMenu::OnEnergyClick() {
     Press(*energyBtn, [] {
         GameRegister::Get<ConnectionStatusPresenter>().RunIfOnline(
-            [] { NotYet("the window that sells energy, which closes the shop first"); });
+            [] { AfterBank([] { NotYet("the window that sells energy"); }); });
     });
 }
 
@@ -183,14 +194,26 @@ void TopMenu::OnStarsClick() {
 
 void TopMenu::OnCreditsClick() {
     if (IsOrderHandedIn()) return;
-    Press(*creditsBtn, [] {
-        GameRegister::Get<ConnectionStatusPresenter>().RunIfOnline(
-            [] { NotYet("the shop, which brings back with GetOnHideCallback what it hides"); });
+    Press(*creditsBtn, {this, [this] {
+                            GameRegister::Get<ConnectionStatusPresenter>().RunIfOnline({this, &TopMenu::OpenBank});
+                        }});
+}
+
+void TopMenu::OpenBank() {
+    const auto bank = Windows::Find<BankMenu>();
+    if (!bank) return;
+    bank->Show(GetOnHideCallback(), [] {
+        if (const auto board = Windows::Find<MergeMenu>(); Windows::IsOpen(board)) board->InstantHide();
     });
+    bank->ScrollToTop();
 }
 
 Action TopMenu::GetOnHideCallback() const {
-    return [] { NotYet("the board or the home, shown again"); };
+    const auto board = Windows::Find<MergeMenu>();
+    if (!Windows::IsOpen(board)) return nullptr;
+    return [board, id = GameRegister::Get<CurrentBoardContext>().BoardId] {
+        if (board) board->Show(id, PopupAnimationKind::DownUpBounce);
+    };
 }
 
 // Flights.

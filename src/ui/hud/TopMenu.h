@@ -44,8 +44,9 @@ public:
     void ResumeUpdateEnergy();
     void ResumeAll();
 
-    // How to bring back the screen that a window over everything, such as the shop, has hidden: the board as it is now,
-    // or else the home.
+    // From the board or the home, which comes back when the bank closes.
+    void OpenBank();
+    // How to bring back the screen that a window over everything has hidden: the board as it is now, or else the home.
     Action GetOnHideCallback() const;
     // One energy falls out of the counter.
     void ShowSpendEnergyInformer(Action onDone);

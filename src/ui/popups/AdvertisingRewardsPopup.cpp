@@ -2,11 +2,13 @@
 
 #include "core/GameRegister.h"
 #include "core/LocalizedText.h"
-#include "engine/base/Log.h"
 #include "engine/content/ComponentType.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/MainMenu.h"
+#include "ui/hud/TopMenu.h"
 #include "ui/widgets/AnimatedTimer.h"
 
 namespace hearth {
@@ -65,7 +67,7 @@ void AdvertisingRewardsPopup::OnWatch() {
 void AdvertisingRewardsPopup::OnCollect() {
     if (IsAnimating()) return;
     std::exchange(offer_.onCollect, nullptr).CallIfAlive();
-    Close([] { NotYet("the bank, to open after a reward"); });
+    Close([] { GameRegister::Get<AppMenu>().MainMenu->topMenu->OpenBank(); });
 }
 
 void AdvertisingRewardsPopup::OnBack() {

@@ -3,7 +3,7 @@
 #include "board/screen/MergeMenu.h"
 #include "core/GameRegister.h"
 #include "core/Wait.h"
-#include "engine/base/Log.h"
+#include "economy/screen/bank/BankMenu.h"
 #include "engine/content/ComponentType.h"
 #include "engine/sound/Sounds.h"
 #include "ui/hub/AppMenu.h"
@@ -25,11 +25,12 @@ bool IsMoving(const Ref<Component>& window) {
 
 void InformationPopup::Show() {
     const Ref<MergeMenu> board = Windows::Find<MergeMenu>();
-    const Ref<Component> bank = Windows::Find<Component>("BankMenu");
+    const Ref<BankMenu> bank = Windows::Find<BankMenu>();
     if (IsAnimating() || IsMoving(board) || IsMoving(bank)) return;
     if (popupTransform_) popupTransform_->SetLocalScale(1);
-    if (showingOnMeta_ && Windows::IsOpen(bank)) NotYet("closing the shop before an explanation");
-    if (showingOnMeta_ && Windows::IsOpen(board))
+    if (showingOnMeta_ && Windows::IsOpen(bank))
+        bank->Hide({this, &InformationPopup::OpenNow}, true);
+    else if (showingOnMeta_ && Windows::IsOpen(board))
         board->Hide(
             {.onHidden = {this, &InformationPopup::OpenNow}, .offersRating = true, .offersCrossPromotion = true});
     else

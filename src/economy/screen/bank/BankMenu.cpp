@@ -1,0 +1,202 @@
+#include "economy/screen/bank/BankMenu.h"
+
+#include <algorithm>
+
+#include "board/screen/MergeMenu.h"
+#include "core/GameRegister.h"
+#include "core/GameSettings.h"
+#include "data/resources/ResourceManager.h"
+#include "data/sync/ProgressSyncService.h"
+#include "economy/rules/OfferService.h"
+#include "economy/screen/bank/BaseBankSection.h"
+#include "engine/base/Clock.h"
+#include "engine/content/ComponentType.h"
+#include "engine/sound/Sounds.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/LayoutController.h"
+#include "engine/ui/ScrollView.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/MainMenu.h"
+#include "ui/hud/TopMenu.h"
+#include "ui/popups/BackActionRegistry.h"
+#include "ui/popups/Windows.h"
+
+namespace hearth {
+
+HEARTHFOLD_COMPONENT(BankMenu);
+
+namespace {
+
+constexpr float RefreshInterval = 60;  // seconds
+constexpr float RoomAbove = 75;        // of a section that was scrolled to
+
+MainMenu& Hub() {
+    return *GameRegister::Get<AppMenu>().MainMenu;
+}
+
+}  // namespace
+
+void BankMenu::OnBuilt() {
+    Windows::Add(*this);
+}
+
+void BankMenu::OnEnabled() {
+    GameRegister::Get<BackActionRegistry>().Register({this, &BankMenu::HandleCloseClick});
+    purchasesAllowed_ = true;
+    untilRefresh_ = RefreshInterval;
+    StartRoutine(TickSections());
+}
+
+void BankMenu::OnDisabled() {
+    GameRegister::Get<BackActionRegistry>().Unregister({this, &BankMenu::HandleCloseClick});
+    ShowNextPopup();
+}
+
+// The way in and out.
+
+bool BankMenu::IsOpen() const {
+    return IsActiveAndEnabled() && !hiding_.IsRunning();
+}
+
+void BankMenu::Show(Action onHide, Action onShown, std::vector<BankTab> tabs) {
+    tabs_ = std::move(tabs);
+    if (IsOpen()) return Rebuild();
+    onHide_ = std::move(onHide);
+    onShown_ = std::move(onShown);
+    OfferService& offers = GameRegister::Get<OfferService>();
+    if (offers.HasOffers()) offers.ReportOfferView(offers.Offers().front().key, ProductReferer::Shop);
+    Open();
+}
+
+void BankMenu::ShowOffer(const std::string& key) {
+    if (key.empty()) return;
+    OfferService& offers = GameRegister::Get<OfferService>();
+    offers.ReportOfferView(key, ProductReferer::ShopFocused);
+    tabs_.clear();
+    if (IsOpen()) {
+        Rebuild();
+    } else {
+        onHide_ = onShown_ = nullptr;
+        Open();
+    }
+    offers.AddShownOffer(key);
+    ScrollToTop();
+}
+
+void BankMenu::Open() {
+    if (!hasBeenShowed_) {
+        std::vector<Ref<SceneObject>> sections;
+        for (const Ref<BaseBankSection>& section : Sections()) sections.push_back(&section->Object());
+        animator_ = BankHeaderAnimator(top, contentCanvasGroup, bg, std::move(sections));
+    }
+    hasBeenShowed_ = true;
+    Rebuild();
+    GameRegister::Get<ProgressSyncService>().SyncNow();
+    Hub().topMenu->MoveLevelShine();
+    Hub().SetTopMenuParent(&topContainer->Object());
+    showing_.Stop();
+    hiding_.Stop();
+    onHidden_.clear();
+    isAnimating_ = true;
+    animator_.ResetView();
+    Object().SetActive(true);
+    Hub().topMenu->ReturnLevelShine();
+    showing_ = StartRoutine(animator_.PlayShow({this, &BankMenu::OnShown}));
+    Sounds::Get().Play("WindowOpen");
+}
+
+void BankMenu::OnShown() {
+    isAnimating_ = false;
+    std::exchange(onShown_, nullptr).CallIfAlive();
+}
+
+void BankMenu::HandleCloseClick() {
+    if (!IsOpen()) return;
+    Sounds::Get().Play("WindowClose");
+    Hide();
+}
+
+void BankMenu::Hide(Action onHidden, bool instantly) {
+    if (!IsActiveAndEnabled()) return onHidden.CallIfAlive();
+    onHidden_.push_back(std::move(onHidden));
+    showing_.Stop();
+    hiding_.Stop();
+    isAnimating_ = true;
+    Hub().topMenu->MoveLevelShine();
+    hiding_ = StartRoutine(animator_.PlayHide({this, &BankMenu::OnHidden}, &Object(), instantly));
+    if (instantly) return;
+    onShown_ = nullptr;
+    std::exchange(onHide_, nullptr).CallIfAlive();
+}
+
+// The top bar goes back, if the board didn't take it when it came back itself.
+void BankMenu::OnHidden() {
+    isAnimating_ = false;
+    if (!topContainer->Object().Children().empty()) {
+        const auto board = Windows::Find<MergeMenu>();
+        if (Windows::IsOpen(board)) {
+            Hub().SetTopMenuParent(&board->TopMenuContainer->Object());
+            board->UpdateReturnedTopMenu();
+        } else {
+            Hub().SetTopMenuParent();
+            if (board) board->TrySwitchToMeta();
+        }
+    }
+    Hub().topMenu->ReturnLevelShine();
+    for (const Action& done : std::exchange(onHidden_, {})) done.CallIfAlive();
+}
+
+// What it shows.
+
+std::vector<Ref<BaseBankSection>> BankMenu::Sections() const {
+    return content->Object().GetAllBelow<BaseBankSection>(true);
+}
+
+void BankMenu::Refresh() {
+    Rebuild();
+    purchasesAllowed_ = true;
+}
+
+void BankMenu::Rebuild() {
+    if (!GameRegister::Get<ResourceManager>().IsLoaded()) return;
+    for (const Ref<BaseBankSection>& section : Sections())
+        section->Refresh(tabs_.empty() || std::ranges::find(tabs_, section->tab) != tabs_.end());
+    disableAdsHint->SetActive(tabs_.empty() &&
+                              (GameSettings::IsInterstitialEnabled || GameSettings::IsBannerAdsEnabled));
+    RebuildLayout(content->Object());
+}
+
+void BankMenu::OnFrame() {
+    untilRefresh_ -= static_cast<float>(Clock::Get().Step());
+    if (untilRefresh_ > 0) return;
+    untilRefresh_ = RefreshInterval;
+    Refresh();
+}
+
+Routine BankMenu::TickSections() {
+    while (true) {
+        for (const Ref<BaseBankSection>& section : Sections())
+            if (section->IsActiveAndEnabled()) section->UpdateEverySecond();
+        co_await Seconds(1);
+    }
+}
+
+void BankMenu::ScrollToTop() {
+    scrollRect->SetVerticalPlace(1);
+}
+
+void BankMenu::ScrollToSection(const BaseBankSection& section) {
+    if (IsActiveAndEnabled()) StartRoutine(ScrollTo(&section.Rect()));
+}
+
+// Its place is known when everything above it has been laid out.
+Routine BankMenu::ScrollTo(Ref<RectTransform> section) {
+    co_await NextFrame();
+    co_await NextFrame();
+    const float above = std::abs(section->LocalPosition().y) - section->Height() * section->Pivot().y - RoomAbove;
+    const float room = content->Height() - scrollRect->Viewport().Height();
+    if (room > 0) scrollRect->SetVerticalPlace(std::clamp(1 - above / room, 0.0f, 1.0f));
+}
+
+}  // namespace hearth

@@ -26,6 +26,7 @@
 #include "quests/screen/level/LevelUpBox.h"
 #include "ui/connection/ConnectionStatusPresenter.h"
 #include "ui/helpers/UiUtils.h"
+#include "ui/hub/AppMenu.h"
 #include "ui/hud/CurrencyFlight.h"
 #include "ui/popups/InformationPopup.h"
 #include "ui/popups/Windows.h"
@@ -203,14 +204,17 @@ void TopMenu::OpenBank() {
     const auto bank = Windows::Find<BankMenu>();
     if (!bank) return;
     bank->Show(GetOnHideCallback(), [] {
-        if (const auto board = Windows::Find<MergeMenu>(); Windows::IsOpen(board)) board->InstantHide();
+        if (const auto board = Windows::Find<MergeMenu>(); Windows::IsOpen(board))
+            board->InstantHide();
+        else
+            GameRegister::Get<AppMenu>().ShowHome(false);
     });
     bank->ScrollToTop();
 }
 
 Action TopMenu::GetOnHideCallback() const {
     const auto board = Windows::Find<MergeMenu>();
-    if (!Windows::IsOpen(board)) return nullptr;
+    if (!Windows::IsOpen(board)) return [] { GameRegister::Get<AppMenu>().ShowHome(true); };
     return [board, id = GameRegister::Get<CurrentBoardContext>().BoardId] {
         if (board) board->Show(id, PopupAnimationKind::DownUpBounce);
     };

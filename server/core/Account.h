@@ -35,13 +35,14 @@ BOOST_DESCRIBE_STRUCT(SyncStamp, (), (time, device, plainRecords))
 // What an answer changed beside the player's own play. The answer may have been lost.
 struct ServerChange {
     int time = 0;  // of the profile that the answer carried
-    int stars = 0, credits = 0, energy = 0, exp = 0, adsViews = 0;
-    std::vector<int> takenUids;
-    GridItems givenItems;
-    std::string boughtForVideo;  // the purchase key
+    int stars = 0, credits = 0, energy = 0, exp = 0;
+    std::vector<int> takenUids;      // items, and bubbles that were opened
+    std::map<int, GridItems> given;  // by the board on which they lay
+    std::string paidOutside;         // the purchase key
+
+    bool operator==(const ServerChange&) const = default;
 };
-BOOST_DESCRIBE_STRUCT(ServerChange, (),
-                      (time, stars, credits, energy, exp, adsViews, takenUids, givenItems, boughtForVideo))
+BOOST_DESCRIBE_STRUCT(ServerChange, (), (time, stars, credits, energy, exp, takenUids, given, paidOutside))
 
 // Enough to tell a state that comes again from a new one, and one of another device from both.
 struct SyncHistory {
@@ -62,23 +63,40 @@ struct ShopState {
     std::map<std::string, int> bought;        // by product
     std::map<std::string, int> boughtPeriod;  // the day on which it was counted, 0 for what counts for ever
     std::map<std::string, int> offerPayments;
+    std::map<std::string, int> offeredSince;  // by product, of those that come and go
     int totalAdsViews = 0;
     std::vector<int> flashSale;  // item ids
     int flashSaleEnds = 0;
     int flashSaleRefreshes = 0, flashSaleDay = 0;  // for advertisements, on that day
     int moneyPurchases = 0;
-    std::vector<std::string> unansweredVideos;  // purchase keys that the game will send again
+    std::vector<std::string> unanswered;  // keys of purchases, paid outside, that the game will send again
     int instantOfferFrom = 0, instantOfferEnds = 0;
 };
 BOOST_DESCRIBE_STRUCT(ShopState, (),
-                      (bought, boughtPeriod, offerPayments, totalAdsViews, flashSale, flashSaleEnds, flashSaleRefreshes,
-                       flashSaleDay, moneyPurchases, unansweredVideos, instantOfferFrom, instantOfferEnds))
+                      (bought, boughtPeriod, offerPayments, offeredSince, totalAdsViews, flashSale, flashSaleEnds,
+                       flashSaleRefreshes, flashSaleDay, moneyPurchases, unanswered, instantOfferFrom,
+                       instantOfferEnds))
 
 struct DailyCounts {
     int day = 0;
     int merges = 0, credits = 0, orders = 0;
 };
 BOOST_DESCRIBE_STRUCT(DailyCounts, (), (day, merges, credits, orders))
+
+// Events take turns, one at a time.
+struct EventTurn {
+    int row = -1;   // in rules/events.json, of the last one that has begun
+    int since = 0;  // the first profile that shows it was sent under this time
+};
+BOOST_DESCRIBE_STRUCT(EventTurn, (), (row, since))
+
+struct GiftsGiven {
+    int day = 0;   // of the last one that came without a letter
+    int next = 0;  // of those, in turn
+    std::set<std::string> letters;
+    int shownSince = 0;  // the profile that came with Account::loginRewards was sent under this time
+};
+BOOST_DESCRIBE_STRUCT(GiftsGiven, (), (day, next, letters, shownSince))
 
 struct Account {
     Shared<ProfileStructure> profile;
@@ -93,13 +111,14 @@ struct Account {
     std::vector<TutorialStageStructure> tutorialStages;
     std::vector<DiaryRecordStructure> diary;
     std::vector<FamilyAwardStateStructure> collections;
-    std::vector<LoginRewardStructure> loginRewards;
+    std::vector<LoginRewardStructure> loginRewards;  // given, but perhaps not seen yet
+    GiftsGiven gifts;
     int wipes = 0, wipeDay = 0;
     int marathonStep = 0;
-    std::vector<int> playedEvents;  // board ids
+    EventTurn event;
 };
 BOOST_DESCRIBE_STRUCT(Account, (),
                       (profile, registered, lastSeen, playedSeconds, links, tokens, history, orders, shop, daily,
-                       tutorialStages, diary, collections, loginRewards, wipes, wipeDay, marathonStep, playedEvents))
+                       tutorialStages, diary, collections, loginRewards, gifts, wipes, wipeDay, marathonStep, event))
 
 }  // namespace hearth::server

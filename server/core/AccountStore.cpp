@@ -20,6 +20,8 @@ IMPLEMENT_RECORD(server::SyncHistory)
 IMPLEMENT_RECORD(server::OrderState)
 IMPLEMENT_RECORD(server::ShopState)
 IMPLEMENT_RECORD(server::DailyCounts)
+IMPLEMENT_RECORD(server::EventTurn)
+IMPLEMENT_RECORD(server::GiftsGiven)
 IMPLEMENT_RECORD(server::Account)
 
 namespace server {
@@ -85,9 +87,13 @@ Account* AccountStore::Find(int profileId) {
 }
 
 Account* AccountStore::FindByToken(std::string_view tokenDigest) {
-    for (auto& [id, entry] : entries_)
-        if (std::ranges::find(entry.account.tokens, tokenDigest, &UserToken::digest) != entry.account.tokens.end())
-            return &entry.account;
+    for (auto& [id, entry] : entries_) {
+        std::vector<UserToken>& tokens = entry.account.tokens;
+        const auto token = std::ranges::find(tokens, tokenDigest, &UserToken::digest);
+        if (token == tokens.end()) continue;
+        std::rotate(token, token + 1, tokens.end());
+        return &entry.account;
+    }
     return nullptr;
 }
 

@@ -17,6 +17,7 @@ public:
     explicit AccountStore(std::filesystem::path folder);
 
     Account* Find(int profileId);
+    // Its token counts as the newest from then on: whoever plays is the last to be forgotten.
     Account* FindByToken(std::string_view tokenDigest);
     Account* FindByLink(int platformId, std::string_view userId);
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/base/Text.h"
+#include "server/core/Board.h"
 
 namespace hearth::server {
 
@@ -29,21 +29,31 @@ int* BalanceOf(ProfileStructure& profile, AssetKind kind) {
     }
 }
 
+// One that still runs goes on for so much longer.
+void StartBuff(Session& session, int buffId, int seconds) {
+    std::vector<BuffStateStructure>& buffs = *session.Profile().buffStates;
+    auto buff = std::ranges::find(buffs, buffId, &BuffStateStructure::buffId);
+    if (buff == buffs.end()) buff = buffs.insert(buffs.end(), {.buffId = buffId});
+    if (buff->expired <= session.now) buff->activated = buff->expired = session.now;
+    buff->expired += seconds;
+}
+
 }  // namespace
 
 std::vector<GenericAwardStructure> Give(Session& session, const std::vector<GenericAwardStructure>& awards,
                                         int boardId) {
     ProfileStructure& profile = session.Profile();
-    GameBoardStructure* const board = FindBoard(profile, boardId);
+    // An event may have ended meanwhile.
+    const Board board = FindBoard(profile, boardId).value_or(*FindBoard(profile, MainBoard));
     std::vector<GenericAwardStructure> given;
     for (GenericAwardStructure award : awards) {
-        award.boardId = board ? boardId : 0;
+        award.boardId = board.id;
         if (award.assetKind == AssetKind::ITEM) {
             const int count = std::max(award.count, 1);
             award.count = 1;
             for (int i = 0; i < count; ++i) {
                 const Shared<GridItemStructure> item = NewItem(profile, award.itemId);
-                (board ? board->inbox : profile.inbox).push_back(item);
+                board.inbox.push_back(item);
                 award.itemUid = item->uid;
                 given.push_back(award);
             }
@@ -51,8 +61,11 @@ std::vector<GenericAwardStructure> Give(Session& session, const std::vector<Gene
         }
         if (int* const balance = BalanceOf(profile, award.assetKind))
             *balance = Clamped(std::int64_t{*balance} + award.count);
-        else if (award.assetKind == AssetKind::GameBoardEvent_BpExperience && board)
-            board->bpExperience = Clamped(std::int64_t{board->bpExperience} + award.count);
+        else if (award.assetKind == AssetKind::ACTIVATE_BUFF)
+            StartBuff(session, award.itemId, award.count * 60);
+        else if (GameBoardStructure* const event = FindEvent(profile, board.id);
+                 event && award.assetKind == AssetKind::GameBoardEvent_BpExperience)
+            event->bpExperience = Clamped(std::int64_t{event->bpExperience} + award.count);
         given.push_back(award);
     }
     return given;
@@ -85,44 +98,6 @@ std::size_t DrawWeighted(Random& random, const std::vector<std::pair<int, float>
     std::size_t drawn = 0;
     while (drawn + 1 < choice.size() && left >= choice[drawn].second) left -= choice[drawn++].second;
     return drawn;
-}
-
-Shared<GridItemStructure> NewItem(ProfileStructure& profile, int itemId) {
-    auto item = MakeShared<GridItemStructure>();
-    item->uid = ++profile.gridItemUidSeq;
-    item->itemId = itemId;
-    return item;
-}
-
-GameBoardStructure* FindBoard(ProfileStructure& profile, int boardId) {
-    const auto board = std::ranges::find(profile.gameBoards, boardId, &GameBoardStructure::boardId);
-    return board == profile.gameBoards.end() ? nullptr : &*board;
-}
-
-GridItems BuildBoard(Session& session, const std::vector<std::vector<std::string>>& rows) {
-    GridItems cells;
-    for (const std::vector<std::string>& row : rows) {
-        for (std::string text : row) {
-            const auto takeOut = [&](std::string_view symbol) {
-                const std::size_t at = text.find(symbol);
-                if (at != std::string::npos) text.erase(at, symbol.size());
-                return at != std::string::npos;
-            };
-            const bool isLocked = takeOut("🕸"), isHidden = takeOut("📦");
-            const std::string_view key = Trim(text);
-            if (key.empty()) {
-                cells.push_back(nullptr);
-                continue;
-            }
-            const ItemConfigRecord* item = session.content.Item(key);
-            if (!item) throw FormatError("there is no item \"" + std::string(key) + "\" for the board");
-            cells.push_back(NewItem(session.Profile(), item->id));
-            cells.back()->flags = static_cast<std::int8_t>((isLocked ? GridItemStructure::Locked : 0) |
-                                                           (isHidden ? GridItemStructure::Hidden : 0));
-        }
-    }
-    cells.resize(63);
-    return cells;
 }
 
 }  // namespace hearth::server

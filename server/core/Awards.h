@@ -14,11 +14,4 @@ void Pay(Session& session, AssetKind kind, int amount);
 // An index, by the chances.
 std::size_t DrawWeighted(Random& random, const std::vector<std::pair<int, float>>& choice);
 
-// An item with the next uid, not on any board yet.
-Shared<GridItemStructure> NewItem(ProfileStructure& profile, int itemId);
-
-GameBoardStructure* FindBoard(ProfileStructure& profile, int boardId);
-// Boards of 63 cells from texts such as "TOOLS_2🕸📦".
-GridItems BuildBoard(Session& session, const std::vector<std::vector<std::string>>& rows);
-
 }  // namespace hearth::server

@@ -24,6 +24,7 @@ IMPLEMENT_RECORD(server::PiggyBank)
 IMPLEMENT_RECORD(server::MarathonStep)
 IMPLEMENT_RECORD(server::Marathon)
 IMPLEMENT_RECORD(server::EventBoard)
+IMPLEMENT_RECORD(server::Gift)
 IMPLEMENT_RECORD(server::GameRules)
 
 namespace server {
@@ -154,10 +155,14 @@ const GameBoardConfigRecord* Content::Board(int boardId) const {
 const BenchRecipeConfigRecord* Content::Recipe(int id) const {
     return RowOf(configs_.benchRecipes, id, &BenchRecipeConfigRecord::id);
 }
-const QuestConfigRecord* Content::Quest(int boardId, int questId) const {
-    if (boardId == 0) return RowOf(configs_.quests, questId, &QuestConfigRecord::id);
+const std::vector<QuestConfigRecord>* Content::Quests(int boardId) const {
+    if (boardId == 0) return &*configs_.quests;
     const GameBoardConfigRecord* board = Board(boardId);
-    return board ? RowOf(&board->quests, questId, &QuestConfigRecord::id) : nullptr;
+    return board ? &board->quests : nullptr;
+}
+const QuestConfigRecord* Content::Quest(int boardId, int questId) const {
+    const std::vector<QuestConfigRecord>* quests = Quests(boardId);
+    return quests ? RowOf(quests, questId, &QuestConfigRecord::id) : nullptr;
 }
 
 std::vector<GenericAwardStructure> Content::Awards(std::string_view text, int boardId) const {
@@ -169,8 +174,11 @@ std::vector<GenericAwardStructure> Content::Awards(std::string_view text, int bo
             award.itemId = item->id;
         } else if (const auto kind = ParseEnum<AssetKind>(name)) {
             award.assetKind = *kind;
+        } else if (const BuffConfigRecord* buff = RowOf(configs_.buffs, name, &BuffConfigRecord::name)) {
+            award.assetKind = AssetKind::ACTIVATE_BUFF;
+            award.itemId = buff->id;
         } else {
-            throw FormatError("\"" + std::string(name) + "\" is neither an item nor a kind of award");
+            throw FormatError("\"" + std::string(name) + "\" is neither an item nor a buff nor a kind of award");
         }
         awards.push_back(award);
     });

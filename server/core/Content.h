@@ -31,11 +31,13 @@ public:
     const PaymentConfigRecord* Payment(std::string_view key) const;
     const LevelConfigRecord* Level(int level) const;
     // Of the main board (0) or an event board.
+    const std::vector<QuestConfigRecord>* Quests(int boardId) const;
     const QuestConfigRecord* Quest(int boardId, int questId) const;
     const GameBoardConfigRecord* Board(int boardId) const;
     const BenchRecipeConfigRecord* Recipe(int id) const;
 
-    // "CREDITS:5, TOOLS_2": kinds or items, each with a count. Throws FormatError for what is neither.
+    // "CREDITS:5, TOOLS_2, SuspendEnergyUse:10": kinds or items, each with a count, and buffs with their minutes.
+    // Throws FormatError for what is none of these.
     std::vector<GenericAwardStructure> Awards(std::string_view text, int boardId = 0) const;
     // "TOOLS_1:70, PAINT_1:30": items, each with its chance.
     std::vector<std::pair<int, float>> WeightedItems(std::string_view text) const;

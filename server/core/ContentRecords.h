@@ -50,9 +50,11 @@ struct ShopProduct {
     int required = 0;  // of daily quests: how often
     AdPlacementKind adPlacement{};
     std::string meta;
+    int days = 0, pauseDays = 0;  // it goes after so many days and comes back after the pause; 0: it stays
 };
 BOOST_DESCRIBE_STRUCT(ShopProduct, (),
-                      (section, type, name, content, prices, limit, fromLevel, required, adPlacement, meta))
+                      (section, type, name, content, prices, limit, fromLevel, required, adPlacement, meta, days,
+                       pauseDays))
 
 struct FlashSale {
     int seconds = 0, cells = 0;
@@ -95,7 +97,8 @@ struct Marathon {
 };
 BOOST_DESCRIBE_STRUCT(Marathon, (), (id, name, seconds, steps))
 
-// An event with a board of its own, or one that the merges of the main board drive.
+// An event with a board of its own, or one that the merges of the main board drive. They take turns in the order of
+// their rows, and each lasts its days from when the player is there.
 struct EventBoard {
     int boardId = 0;
     GameBoardType type{};
@@ -105,6 +108,17 @@ struct EventBoard {
 };
 BOOST_DESCRIBE_STRUCT(EventBoard, (), (boardId, type, fromLevel, days, titleKey, skinName, board))
 
+// Waits for the player at a log-in. Those without a letter take turns, one a day from the second day on; one with a
+// letter comes once.
+struct Gift {
+    int fromLevel = 0;  // of one with a letter
+    std::string awards;
+    std::string messageEn, messageRu, messageLocKey;  // both languages, or the key of the text
+
+    std::string Letter() const { return messageLocKey + messageEn; }
+};
+BOOST_DESCRIBE_STRUCT(Gift, (), (fromLevel, awards, messageEn, messageRu, messageLocKey))
+
 struct GameRules {
     NewPlayer newPlayer;
     Orders orders;
@@ -112,7 +126,8 @@ struct GameRules {
     PiggyBank piggyBank;
     std::vector<Marathon> marathons;
     std::vector<EventBoard> events;
+    std::vector<Gift> gifts;
 };
-BOOST_DESCRIBE_STRUCT(GameRules, (), (newPlayer, orders, shop, piggyBank, marathons, events))
+BOOST_DESCRIBE_STRUCT(GameRules, (), (newPlayer, orders, shop, piggyBank, marathons, events, gifts))
 
 }  // namespace hearth::server

@@ -4,6 +4,7 @@
 #include "protocol/framing/CommandCodec.h"
 #include "protocol/message/ServerSettingsPush.h"
 #include "protocol/message/SyncMessages.h"
+#include "server/requests/Times.h"
 
 namespace hearth::server {
 
@@ -67,9 +68,10 @@ Answer Game::Handle(std::string_view body, const Headers& headers, int now) {
     // Time between two requests counts as play when it is short.
     const int pause = now - session.account.lastSeen;
     if (pause > 0 && pause <= 300) session.account.playedSeconds += pause;
+    if (pause < 0) PutTimesRight(session);
     session.account.lastSeen = now;
-    // A refused request goes back to what was saved, which must not cost the player the account or the token.
-    if (isNew || !identity.newToken.empty()) accounts_.Save(session.account);
+    // A refused request goes back to what was saved, which must not cost the player any of this.
+    if (isNew || pause < 0 || !identity.newToken.empty()) accounts_.Save(session.account);
 
     if (refusesSync_ && sync) {
         refusesSync_ = false;

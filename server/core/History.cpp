@@ -4,10 +4,12 @@
 
 #include <algorithm>
 #include <array>
+#include <iterator>
 #include <utility>
 
 #include "engine/record/Json.h"
 #include "protocol/framing/Hex.h"
+#include "server/core/Board.h"
 
 namespace hearth::server {
 
@@ -21,21 +23,32 @@ void KeepNewest(List& list, std::size_t most) {
     if (list.size() > most) list.erase(list.begin(), list.end() - static_cast<std::ptrdiff_t>(most));
 }
 
-// All items that the player has on the main board and beside it.
-std::map<int, Shared<GridItemStructure>> ItemsOf(const ProfileStructure& profile) {
-    std::map<int, Shared<GridItemStructure>> items;
-    for (const GridItems* list : {&profile.mergeGrid, &profile.inbox, &*profile.inventory})
-        for (const Shared<GridItemStructure>& item : *list)
-            if (item) items.emplace(item->uid, item);
-    return items;
+std::set<int> UidsOf(ProfileStructure& profile) {
+    std::set<int> uids;
+    for (const Board& board : AllBoards(profile))
+        for (const GridItems* place : board.Places())
+            for (const Shared<GridItemStructure>& item : *place)
+                if (item) uids.insert(item->uid);
+    return uids;
+}
+
+std::set<int> BubblesOf(ProfileStructure& profile) {
+    std::set<int> uids;
+    for (const Board& board : AllBoards(profile))
+        for (const Shared<BubbleItemStructure>& bubble : board.bubbles)
+            if (bubble) uids.insert(bubble->uid);
+    return uids;
 }
 
 ServerChange BalancesOf(const ProfileStructure& profile) {
-    return {.stars = profile.stars,
-            .credits = profile.credits,
-            .energy = profile.energy,
-            .exp = profile.exp,
-            .adsViews = profile.adsViews};
+    return {.stars = profile.stars, .credits = profile.credits, .energy = profile.energy, .exp = profile.exp};
+}
+
+void Renumber(ProfileStructure& profile, const Board& board, const GridItems& items) {
+    for (const GridItems* place : board.Places())
+        for (const Shared<GridItemStructure>& item : *place)
+            if (item && std::ranges::any_of(items, [&](const auto& known) { return known->uid == item->uid; }))
+                item->uid = ++profile.gridItemUidSeq;
 }
 
 void Add(int& balance, int change) {
@@ -80,55 +93,74 @@ void History::ForgetOtherDevices() {
 bool History::HasLostAnswersSince(int stamp) {
     std::erase_if(history_.changes, [&](const ServerChange& change) { return change.time <= stamp; });
     for (ServerChange& change : history_.changes)
-        if (!change.boughtForVideo.empty())
-            session_.account.shop.unansweredVideos.push_back(std::exchange(change.boughtForVideo, {}));
+        if (!change.paidOutside.empty())
+            session_.account.shop.unanswered.push_back(std::exchange(change.paidOutside, {}));
     return !history_.changes.empty();
 }
 
-void History::RepeatLostAnswers() {
+void History::RepeatLostAnswers(const std::set<int>& boards) {
     ProfileStructure& profile = session_.Profile();
     for (const ServerChange& change : history_.changes) {
         server::Add(profile.stars, change.stars);
         server::Add(profile.credits, change.credits);
         server::Add(profile.energy, change.energy);
         server::Add(profile.exp, change.exp);
-        server::Add(profile.adsViews, change.adsViews);
-        for (GridItems* list : {&profile.mergeGrid, &*profile.inventory})
-            for (Shared<GridItemStructure>& item : *list)
-                if (item && std::ranges::find(change.takenUids, item->uid) != change.takenUids.end()) item = nullptr;
-        std::erase_if(profile.inbox, [&](const Shared<GridItemStructure>& item) {
+        const auto isTaken = [&](const auto& item) {
             return item && std::ranges::find(change.takenUids, item->uid) != change.takenUids.end();
-        });
-        // The device may have given the same numbers to items of its own meanwhile.
-        for (const Shared<GridItemStructure>& item : change.givenItems) {
-            profile.inbox.push_back(MakeShared<GridItemStructure>(*item));
-            profile.inbox.back()->uid = ++profile.gridItemUidSeq;
+        };
+        for (const int id : boards) {
+            const std::optional<Board> board = FindBoard(profile, id);
+            if (!board) continue;
+            std::ranges::replace_if(board->mergeGrid, isTaken, nullptr);
+            if (board->inventory) std::ranges::replace_if(*board->inventory, isTaken, nullptr);
+            std::erase_if(board->inbox, isTaken);
+            std::erase_if(board->bubbles, isTaken);
+        }
+        // The game may have given the same numbers to items of its own meanwhile.
+        for (const auto& [id, items] : change.given) {
+            const std::optional<Board> board = FindBoard(profile, id);
+            if (board && !boards.contains(id)) {
+                Renumber(profile, *board, items);
+                continue;
+            }
+            for (const Shared<GridItemStructure>& item : items) {
+                GridItems& inbox = board ? board->inbox : profile.inbox;
+                inbox.push_back(MakeShared<GridItemStructure>(*item));
+                inbox.back()->uid = ++profile.gridItemUidSeq;
+            }
         }
     }
 }
 
 History::Watch::Watch(Session& session)
-    : session_(session), before_(BalancesOf(session.Profile())), items_(ItemsOf(session.Profile())) {}
+    : session_(session),
+      before_(BalancesOf(session.Profile())),
+      uids_(UidsOf(session.Profile())),
+      bubbles_(BubblesOf(session.Profile())) {}
 
-void History::Watch::Note() {
+ServerChange History::Watch::Change() const {
     ProfileStructure& profile = session_.Profile();
     ServerChange change = BalancesOf(profile);
     change.stars -= before_.stars;
     change.credits -= before_.credits;
     change.energy -= before_.energy;
     change.exp -= before_.exp;
-    change.adsViews -= before_.adsViews;
-    for (const auto& [uid, item] : ItemsOf(profile))
-        if (!items_.erase(uid)) change.givenItems.push_back(MakeShared<GridItemStructure>(*item));
-    for (const auto& [uid, item] : items_) change.takenUids.push_back(uid);
+    for (const Board& board : AllBoards(profile))
+        for (const GridItems* place : board.Places())
+            for (const Shared<GridItemStructure>& item : *place)
+                if (item && !uids_.contains(item->uid))
+                    change.given[board.id].push_back(MakeShared<GridItemStructure>(*item));
+    std::ranges::set_difference(uids_, UidsOf(profile), std::back_inserter(change.takenUids));
+    std::ranges::set_difference(bubbles_, BubblesOf(profile), std::back_inserter(change.takenUids));
+    change.paidOutside = session_.paidOutside;
+    return change;
+}
 
-    History history(session_);
-    history.Stamp();
-    history.ForgetOtherDevices();
-    change.time = profile.syncTime;
-    change.boughtForVideo = session_.boughtForVideo;
-    history.history_.changes.push_back(std::move(change));
-    KeepNewest(history.history_.changes, MostChanges);
+void History::Note(ServerChange change) {
+    Stamp();
+    change.time = session_.Profile().syncTime;
+    history_.changes.push_back(std::move(change));
+    KeepNewest(history_.changes, MostChanges);
 }
 
 }  // namespace hearth::server

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <map>
+#include <set>
 
 #include "protocol/record/SyncRecords.h"
 #include "server/core/Session.h"
@@ -25,22 +25,24 @@ public:
     void ForgetOtherDevices();
 
     // Whether the server has answered after this stamp and the answer never reached the game. It hears of them with the
-    // next profile; what was bought for a video it will buy once more, not knowing better.
+    // next profile; what was paid outside it will buy once more, not knowing better.
     bool HasLostAnswersSince(int stamp);
-    // Puts what they had changed onto the state that came from a game without them.
-    void RepeatLostAnswers();
+    // Puts what they had changed onto the boards that came from a game without them.
+    void RepeatLostAnswers(const std::set<int>& boards);
 
-    // Stands around a handler that changes the profile: at `Note` it remembers what was changed.
+    // Stands around what the server does to the profile, and tells what that was.
     class Watch {
     public:
         explicit Watch(Session& session);
-        void Note();
+        ServerChange Change() const;
 
     private:
         Session& session_;
         ServerChange before_;
-        std::map<int, Shared<GridItemStructure>> items_;
+        std::set<int> uids_, bubbles_;
     };
+    // The next answer brings this change, and may be lost. It gets a stamp.
+    void Note(ServerChange change);
 
 private:
     SyncHistory& history_;

@@ -12,26 +12,23 @@ namespace hearth::server {
 
 namespace {
 
-// All names that the texts of a language give a meaning.
-std::set<std::string, std::less<>> TermsOf(const std::filesystem::path& language) {
-    std::set<std::string, std::less<>> terms;
-    for (const auto& file : std::filesystem::directory_iterator(language)) {
-        const std::string text = *ReadFile(file.path());
-        for (std::string_view rest = text; !rest.empty();) {
-            const std::string_view line = rest.substr(0, rest.find('\n'));
-            rest.remove_prefix(std::min(rest.size(), line.size() + 1));
-            if (!line.starts_with('#') && line.find('=') != line.npos)
-                terms.emplace(Trim(line.substr(0, line.find('='))));
-        }
-    }
-    return terms;
+using Names = std::set<std::string, std::less<>>;
+
+// All that stand before a "=" in the file.
+void AddNames(const std::filesystem::path& file, Names& names) {
+    const std::string text = ReadFile(file).value_or("");
+    for (const std::string_view line : Split(text, '\n'))
+        if (!line.starts_with('#') && line.find('=') != line.npos) names.emplace(Trim(line.substr(0, line.find('='))));
 }
 
 class Search {
 public:
     Search(const Content& content, const std::filesystem::path& folder) : content_(content), folder_(folder) {
         for (const auto& entry : std::filesystem::directory_iterator(folder / "texts"))
-            if (entry.is_directory()) terms_[entry.path().filename().string()] = TermsOf(entry.path());
+            if (entry.is_directory())
+                for (const auto& file : std::filesystem::directory_iterator(entry.path()))
+                    AddNames(file.path(), terms_[entry.path().filename().string()]);
+        AddNames(folder / "sprites/combined.txt", portraits_);
     }
 
     std::vector<MissingName> Run() {
@@ -52,6 +49,9 @@ public:
             At("configs/dialogs.json", "\"id\": " + std::to_string(line.id) + ",");
             NeedText("Dialog/" + std::to_string(line.id));
             NeedText("person." + (line.orator == 2 ? line.person2 : line.person1) + ".name");
+            for (const std::string& portrait : {line.person1 + line.emotion, line.person2 + line.emotion2})
+                if (!portraits_.contains(portrait))
+                    Add("there is no portrait " + portrait + " in sprites/combined.txt");
         }
         for (const auto* orders : {&content_.Rules().orders.opening, &content_.Rules().orders.later})
             for (const OrderTemplate& order : *orders) {
@@ -62,6 +62,16 @@ public:
         for (const EventBoard& event : content_.Rules().events) {
             At("rules/events.json", "\"titleKey\": \"" + event.titleKey + "\"");
             NeedText(event.titleKey);
+        }
+        for (const Gift& gift : content_.Rules().gifts) {
+            At("rules/gifts.json", "\"awards\": \"" + gift.awards + "\"");
+            NeedAwards(gift.awards);
+            if (!gift.messageLocKey.empty()) NeedText(gift.messageLocKey);
+        }
+        for (const PaymentConfigRecord& payment : *tables.payments) {
+            At("configs/payments.json", "\"id\": " + std::to_string(payment.id) + ",");
+            NeedAwards(payment.paymentParams);
+            if (payment.paymentTypeKey == "BUNDLE") NeedText(payment.iconName + "Key");
         }
         return std::move(missing_);
     }
@@ -107,7 +117,8 @@ private:
 
     const Content& content_;
     std::filesystem::path folder_;
-    std::map<std::string, std::set<std::string, std::less<>>> terms_;  // by language
+    std::map<std::string, Names> terms_;  // by language
+    Names portraits_;
     std::map<std::string, std::string> tables_;
     std::string file_;
     int line_ = 0;

@@ -82,7 +82,11 @@ private:
                     std::optional<History::Watch> watch;
                     if (isWatched) watch.emplace(session);
                     handle(session, static_cast<const Request&>(request), *response);
-                    if (watch) watch->Note();
+                    if (watch) {
+                        History history(session);
+                        history.Note(watch->Change());
+                        history.ForgetOtherDevices();
+                    }
                 } catch (const std::exception& error) {
                     session.accounts.Restore(session.account);
                     session.before.clear();

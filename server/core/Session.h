@@ -43,7 +43,8 @@ public:
     Random& random;
     const int now;
     const std::string device;
-    std::string boughtForVideo;  // the purchase key, when that is what the request was about
+    // The purchase key, when the player paid with a video or money for it.
+    std::string paidOutside;
     std::vector<CommandEnvelope> before, after;
 };
 

@@ -10,7 +10,9 @@
 #include "protocol/message/AccountMessages.h"
 #include "protocol/message/SyncMessages.h"
 #include "server/core/Awards.h"
+#include "server/core/Board.h"
 #include "server/core/Requests.h"
+#include "server/requests/Quests.h"
 
 namespace hearth::server {
 
@@ -151,7 +153,7 @@ void StartOver(Session& session) {
     profile.energy = rules.energy;
     profile.energyUpdateTime = session.now;
     profile.inventory = GridItems(static_cast<std::size_t>(rules.inventorySlots));
-    profile.mergeGrid = BuildBoard(session, rules.board);
+    profile.mergeGrid = BuildGrid(session, rules.board);
     profile.completedQuestIds.emplace();
     profile.unlockedItemIds.emplace();
     profile.globalDropCount.emplace();
@@ -160,8 +162,7 @@ void StartOver(Session& session) {
     Give(session, session.content.Awards(rules.inbox));
     for (const Shared<GridItemStructure>& item : profile.mergeGrid)
         if (item && item->flags == 0) profile.unlockedItemIds->insert(item->itemId);
-    for (const QuestConfigRecord& quest : *session.content.Configs().quests)
-        if (quest.unlockedByDefault) profile.unlockedQuestsParams.push_back(session.content.ParamsOf(quest));
+    OpenQuests(session);
     FillOrders(session);
 }
 

@@ -2,6 +2,7 @@
 
 #include "protocol/message/ProgressMessages.h"
 #include "server/core/Awards.h"
+#include "server/core/Board.h"
 #include "server/core/Requests.h"
 
 namespace hearth::server {
@@ -11,10 +12,8 @@ namespace {
 constexpr int Candidates = 5;
 
 Shared<GridItemStructure> FindOnAnyBoard(ProfileStructure& profile, int uid) {
-    std::vector<const GridItems*> grids{&profile.mergeGrid};
-    for (const GameBoardStructure& board : profile.gameBoards) grids.push_back(&board.mergeGrid);
-    for (const GridItems* grid : grids)
-        for (const Shared<GridItemStructure>& item : *grid)
+    for (const Board& board : AllBoards(profile))
+        for (const Shared<GridItemStructure>& item : board.mergeGrid)
             if (item && item->uid == uid) return item;
     return nullptr;
 }

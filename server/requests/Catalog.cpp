@@ -39,6 +39,21 @@ int BoughtToday(Session& session, const ShopProduct& product) {
     return shop.bought[product.name];
 }
 
+// Counted from the moment at which the player could have it, so that nobody finds it half gone. Not later than now
+// while it is away.
+int OfferedUntil(Session& session, const ShopProduct& product) {
+    if (product.days == 0) return session.now + FarAhead;
+    ShopState& shop = session.account.shop;
+    const PaymentConfigRecord* const payment = session.content.Payment(product.name);
+    if (payment && payment->cooldown == "ONCE" && shop.offerPayments.contains(product.name)) return 0;
+    int& since = shop.offeredSince[product.name];
+    if (since == 0 || session.now >= since + (product.days + product.pauseDays) * 86400) {
+        since = session.now;
+        shop.bought.erase(product.name);
+    }
+    return since + product.days * 86400;
+}
+
 Shared<ProductRequirementStructure> RequirementOf(Session& session, const ShopProduct& product) {
     if (product.required == 0) return nullptr;
     const DailyCounts& daily = DailyCountsOf(session);
@@ -172,9 +187,10 @@ Shared<ProductsCatalogStructure> CatalogOf(Session& session) {
         section->expiryTime = LeavesWhenBought(id) ? Never : (session.Day() + 1) * 86400;
         for (const ShopProduct& product : session.content.Rules().shop.products) {
             if (product.section != id || session.Profile().level < product.fromLevel) continue;
+            const int until = LeavesWhenBought(id) ? OfferedUntil(session, product) : section->expiryTime;
+            if (until <= session.now) continue;
             if (LeavesWhenBought(id) && BoughtToday(session, product) >= product.limit) continue;
-            section->products.push_back(ProductFrom(
-                session, product, section->expiryTime == Never ? session.now + FarAhead : section->expiryTime));
+            section->products.push_back(ProductFrom(session, product, until));
         }
         if (id == CatalogSectionId::FlashSale) AddFlashSale(session, *section);
         if (id == CatalogSectionId::Offers) AddInstantOffer(session, *section);

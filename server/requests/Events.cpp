@@ -4,7 +4,9 @@
 
 #include "protocol/message/ProgressMessages.h"
 #include "server/core/Awards.h"
+#include "server/core/Board.h"
 #include "server/core/Requests.h"
+#include "server/requests/Quests.h"
 
 namespace hearth::server {
 
@@ -29,21 +31,17 @@ void Begin(Session& session, const EventBoard& event) {
                              .finish = session.now + event.days * 86400,
                              .skinName = event.skinName,
                              .titleKey = event.titleKey};
-    if (event.type == GameBoardType::Generic) board.mergeGrid = BuildBoard(session, event.board);
+    if (event.type == GameBoardType::Generic) board.mergeGrid = BuildGrid(session, event.board);
     board.bubbles.emplace();
     board.completedQuestIds.emplace();
     board.unlockedItemIds.emplace();
     board.battlePassAwardStates.emplace();
-    if (const GameBoardConfigRecord* const config = session.content.Board(event.boardId))
-        for (const QuestConfigRecord& quest : config->quests)
-            if (quest.unlockedByDefault)
-                board.unlockedQuestsParams.push_back(session.content.ParamsOf(quest, event.boardId));
     profile.gameBoards.push_back(std::move(board));
-    session.account.playedEvents.push_back(event.boardId);
+    OpenQuests(session, event.boardId);
 }
 
 void TakeAward(Session& session, const BattlePassAwardRequest& request, BattlePassAwardResponse& response) {
-    GameBoardStructure* const board = FindBoard(session.Profile(), request.boardId);
+    GameBoardStructure* const board = FindEvent(session.Profile(), request.boardId);
     const BoardLevelConfigRecord* const level = board ? LevelOf(session, request.boardId, request.level) : nullptr;
     if (!level || request.level < 1 || request.level > board->level)
         throw Refusal(ServerResultCode::GAME_EVENT_VALIDATION_ERROR, "this level is not reached");
@@ -55,27 +53,39 @@ void TakeAward(Session& session, const BattlePassAwardRequest& request, BattlePa
     int& taken = request.expensive ? state->expensive : state->free;
     if (taken != 0) throw Refusal(ServerResultCode::AWARD_ALREADY_RECEIVED);
     taken = 1;
-    // An event without a board pays out on the main one.
-    const int boardId = board->type == GameBoardType::Generic ? request.boardId : 0;
+    // On the main board: the event's own ends with it.
     response.awards =
-        Give(session, session.content.Awards(request.expensive ? level->expensiveRewards : level->rewards), boardId);
+        Give(session, session.content.Awards(request.expensive ? level->expensiveRewards : level->rewards));
 }
 
 }  // namespace
 
-void UpdateEvents(Session& session) {
-    ProfileStructure& profile = session.Profile();
-    std::erase_if(profile.gameBoards, [&](const GameBoardStructure& board) { return session.now >= board.finish; });
-    for (const EventBoard& event : session.content.Rules().events) {
-        const auto& played = session.account.playedEvents;
-        if (profile.level >= event.fromLevel && std::ranges::find(played, event.boardId) == played.end())
-            Begin(session, event);
-    }
+void EndEvents(Session& session) {
+    std::erase_if(session.Profile().gameBoards,
+                  [&](const GameBoardStructure& board) { return session.now >= board.finish; });
 }
 
-void LevelUpEvent(Session& session, int boardId) {
-    GameBoardStructure* const board = FindBoard(session.Profile(), boardId);
-    while (const BoardLevelConfigRecord* const next = board ? LevelOf(session, boardId, board->level + 1) : nullptr) {
+void BeginNextEvent(Session& session) {
+    EndEvents(session);
+    const std::vector<EventBoard>& events = session.content.Rules().events;
+    if (events.empty() || !session.Profile().gameBoards.empty()) return;
+    EventTurn& turn = session.account.event;
+    const int next = (turn.row + 1) % static_cast<int>(events.size());
+    const EventBoard& event = events[static_cast<std::size_t>(next)];
+    if (session.Profile().level < event.fromLevel) return;
+    turn = {.row = next, .since = session.Profile().syncTime + 1};
+    Begin(session, event);
+}
+
+bool IsEventShownBy(Session& session, int boardId, int stamp) {
+    return FindEvent(session.Profile(), boardId) && stamp >= session.account.event.since;
+}
+
+void AddEventPoints(Session& session, int boardId, int points) {
+    GameBoardStructure* const board = FindEvent(session.Profile(), boardId);
+    if (!board) return;
+    board->bpExperience += points;
+    while (const BoardLevelConfigRecord* const next = LevelOf(session, boardId, board->level + 1)) {
         if (next->experience <= 0 || board->bpExperience < next->experience) return;
         board->bpExperience -= next->experience;
         ++board->level;
@@ -83,7 +93,7 @@ void LevelUpEvent(Session& session, int boardId) {
 }
 
 void ActivateBattlePass(Session& session, int boardId) {
-    GameBoardStructure* const board = FindBoard(session.Profile(), boardId);
+    GameBoardStructure* const board = FindEvent(session.Profile(), boardId);
     if (!board) throw Refusal(ServerResultCode::GAME_EVENT_VALIDATION_ERROR, "there is no such event");
     if (board->hasBattlePass) throw Refusal(ServerResultCode::ALREADY_PURCHASED);
     board->hasBattlePass = true;

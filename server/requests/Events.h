@@ -4,11 +4,17 @@
 
 namespace hearth::server {
 
-// Takes events away that are over and begins those for which the player is ready.
-void UpdateEvents(Session& session);
+void EndEvents(Session& session);
 
-// Turns the points of an event's track into levels.
-void LevelUpEvent(Session& session, int boardId);
+// The next one in turn, when none is running and the player has its level. Its board gives numbers to new items, so
+// this is only for answers after which the game takes the whole profile.
+void BeginNextEvent(Session& session);
+
+// Whether a state that follows from the profile of this stamp shows the event's board, and not that of an earlier time.
+bool IsEventShownBy(Session& session, int boardId, int stamp);
+
+// Adds to the event's track and turns points into levels.
+void AddEventPoints(Session& session, int boardId, int points);
 
 // Opens the paid track.
 void ActivateBattlePass(Session& session, int boardId);

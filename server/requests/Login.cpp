@@ -32,7 +32,7 @@ void Greet(Session& session) {
 void CountLogin(Session& session) {
     ++session.Profile().loginCount;
     // The game forgets at its end what it wanted to send again.
-    session.account.shop.unansweredVideos.clear();
+    session.account.shop.unanswered.clear();
     DayFromRegistrationPush day;
     day.dayFromReg = (session.now - session.account.registered) / 86400;
     session.PushAfter(day);
@@ -51,8 +51,8 @@ Shared<EnterAccountStructure> EnterAccountOf(Session& session) {
     enter->ingameTime = account.playedSeconds;
     enter->country = "DE";
     enter->diary = account.diary;
-    enter->onLoginRewards = std::move(account.loginRewards);
-    account.loginRewards.clear();
+    enter->onLoginRewards = account.loginRewards;
+    account.gifts.shownSince = session.Profile().syncTime;
     enter->familyAwards = account.collections;
     enter->questTasks = OrdersOf(session);
     enter->showTutorial = session.content.Parameter("tutorial.main.available") == 1;

@@ -5,6 +5,7 @@
 #include "engine/record/Enum.h"
 #include "protocol/message/ShopMessages.h"
 #include "server/core/Awards.h"
+#include "server/core/Board.h"
 #include "server/core/Requests.h"
 #include "server/requests/Catalog.h"
 #include "server/requests/Events.h"
@@ -68,9 +69,14 @@ std::optional<ForSale> FindProduct(Session& session, const PurchaseRequest& requ
     return found;
 }
 
-// A product bought for a video whose answer was lost: the game sends it again, and then leaves out its number.
+// With a video or money. The player can't get that back, so the game sends such a purchase until it has an answer.
+bool IsPaidOutside(const PurchaseRequest& request) {
+    return request.withdrawKind == AssetKind::CASH || !Parameter(request, PurchaseParamKey::adPlacementName).empty();
+}
+
+// When only the answer was lost it comes again, and then without its number.
 bool WasGivenAlready(Session& session, const PurchaseRequest& request) {
-    std::vector<std::string>& unanswered = session.account.shop.unansweredVideos;
+    std::vector<std::string>& unanswered = session.account.shop.unanswered;
     const auto found = std::ranges::find(unanswered, request.purchaseKey);
     if (found == unanswered.end() || !Parameter(request, PurchaseParamKey::purchaseNum).empty()) return false;
     unanswered.erase(found);
@@ -80,10 +86,6 @@ bool WasGivenAlready(Session& session, const PurchaseRequest& request) {
 std::vector<GenericAwardStructure> BuyProduct(Session& session, const PurchaseRequest& request, const ForSale& sale) {
     const AssetKind kind = sale.variant->price->assetKind;
     if (kind != request.withdrawKind) throw Refusal(ServerResultCode::INVALID_ARGUMENT, "it is not paid in this way");
-    if (kind == AssetKind::ADVERTISING) {
-        if (WasGivenAlready(session, request)) return {};
-        session.boughtForVideo = request.purchaseKey;
-    }
     if (sale.variant->IsSoldOut()) throw Refusal(ServerResultCode::PRODUCT_LIMIT_REACHED);
     if (const Shared<ProductRequirementStructure>& requirement = sale.product->productRequirement)
         if (requirement->current < requirement->required)
@@ -111,9 +113,9 @@ std::vector<GenericAwardStructure> BuyProduct(Session& session, const PurchaseRe
 // The item with the uid that came along, on the board where it was played.
 Shared<GridItemStructure> ItemOnBoard(Session& session, const PurchaseRequest& request) {
     const int uid = ParseInt(Parameter(request, PurchaseParamKey::itemUid)).value_or(0);
-    GameBoardStructure* const board = FindBoard(session.Profile(), request.boardId);
-    for (const Shared<GridItemStructure>& item : board ? board->mergeGrid : session.Profile().mergeGrid)
-        if (item && item->uid == uid) return item;
+    if (const auto board = FindBoard(session.Profile(), request.boardId))
+        for (const Shared<GridItemStructure>& item : board->mergeGrid)
+            if (item && item->uid == uid) return item;
     throw Refusal(ServerResultCode::ITEM_NOT_FOUND, "no item with uid " + std::to_string(uid));
 }
 
@@ -142,26 +144,24 @@ void FinishCraft(Session& session, const PurchaseRequest& request) {
 }
 
 void RedeemBubble(Session& session, const PurchaseRequest& request) {
-    ProfileStructure& profile = session.Profile();
-    GameBoardStructure* const board = FindBoard(profile, request.boardId);
-    BubbleItems& bubbles = board ? *board->bubbles : profile.bubbles;
-    GridItems& grid = board ? board->mergeGrid : profile.mergeGrid;
+    const std::optional<Board> board = FindBoard(session.Profile(), request.boardId);
     const int uid = ParseInt(Parameter(request, PurchaseParamKey::itemUid)).value_or(0);
-    const auto bubble = std::ranges::find_if(bubbles, [&](const auto& b) { return b && b->uid == uid; });
-    if (bubble == bubbles.end()) throw Refusal(ServerResultCode::ITEM_NOT_FOUND, "no such bubble");
+    if (!board) throw Refusal(ServerResultCode::ITEM_NOT_FOUND, "no such board");
+    const auto bubble = std::ranges::find_if(board->bubbles, [&](const auto& b) { return b && b->uid == uid; });
+    if (bubble == board->bubbles.end()) throw Refusal(ServerResultCode::ITEM_NOT_FOUND, "no such bubble");
     auto item = MakeShared<GridItemStructure>();
     item->uid = uid;
     item->itemId = (*bubble)->itemId;
-    bubbles.erase(bubble);
+    board->bubbles.erase(bubble);
 
     std::vector<std::size_t> freeCells;
-    for (std::size_t cell = 0; cell < grid.size(); ++cell)
-        if (!grid[cell]) freeCells.push_back(cell);
+    for (std::size_t cell = 0; cell < board->mergeGrid.size(); ++cell)
+        if (!board->mergeGrid[cell]) freeCells.push_back(cell);
     if (freeCells.empty())
-        (board ? board->inbox : profile.inbox).push_back(std::move(item));
+        board->inbox.push_back(std::move(item));
     else
-        grid[freeCells[static_cast<std::size_t>(session.random.Int(0, static_cast<int>(freeCells.size())))]] =
-            std::move(item);
+        board->mergeGrid[freeCells[static_cast<std::size_t>(
+            session.random.Int(0, static_cast<int>(freeCells.size())))]] = std::move(item);
 }
 
 void BreakPiggyBank(Session& session, std::vector<GenericAwardStructure>& awards) {
@@ -173,11 +173,15 @@ void BreakPiggyBank(Session& session, std::vector<GenericAwardStructure>& awards
     bank->filledDate = 0;
 }
 
-// A sector of the wheel; its number tells the game where to stop.
-void SpinWheel(Session& session, PurchaseResponse& response) {
+// A sector of the wheel; its number tells the game where to stop. Who pays for a turn gets more.
+void SpinWheel(Session& session, AssetKind paidWith, PurchaseResponse& response) {
     const std::vector<FortuneWheelSectorRecord>& sectors = *session.content.Configs().fortuneWheelsConfig;
     const auto& sector = sectors[static_cast<std::size_t>(session.random.Int(0, static_cast<int>(sectors.size())))];
-    response.awards = Give(session, session.content.Awards(sector.reward));
+    std::vector<GenericAwardStructure> awards = session.content.Awards(sector.reward);
+    if (paidWith != AssetKind::FREE)
+        for (GenericAwardStructure& award : awards)
+            award.count *= std::max(1, session.content.Parameter("wheel.reward.multiplier"));
+    response.awards = Give(session, awards);
     response.purchaseParams[std::string(EnumName(PurchaseParamKey::fortuneWheelSector))] =
         std::to_string(sector.sector);
 }
@@ -231,7 +235,7 @@ void BuyPayment(Session& session, const PurchaseRequest& request, const PaymentC
     else if (session.Profile().piggyBank && session.Profile().piggyBank->paymentId == request.purchaseKey)
         BreakPiggyBank(session, response.awards);
     else if (payment.namePayment == "wheel.advertising")
-        SpinWheel(session, response);
+        SpinWheel(session, request.withdrawKind, response);
     else if (payment.namePayment.ends_with("battle.pass.activate.expensive.rewards"))
         ActivateBattlePass(session, request.boardId);
     else
@@ -240,6 +244,8 @@ void BuyPayment(Session& session, const PurchaseRequest& request, const PaymentC
 
 void Buy(Session& session, const PurchaseRequest& request, PurchaseResponse& response) {
     response.purchaseKey = request.purchaseKey;
+    if (WasGivenAlready(session, request)) return;
+    if (IsPaidOutside(request)) session.paidOutside = request.purchaseKey;
     if (const auto sale = FindProduct(session, request)) {
         response.awards = BuyProduct(session, request, *sale);
         return;

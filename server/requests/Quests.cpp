@@ -3,8 +3,11 @@
 #include "engine/base/Text.h"
 #include "protocol/message/ProgressMessages.h"
 #include "server/core/Awards.h"
+#include "server/core/Board.h"
 #include "server/core/Requests.h"
 #include "server/requests/Events.h"
+#include "server/requests/Orders.h"
+#include "server/requests/Quests.h"
 
 // Quests restore the house for stars; what happened is remembered in the diary; experience makes levels.
 namespace hearth::server {
@@ -19,7 +22,7 @@ struct QuestLog {
 QuestLog QuestLogOf(Session& session, int boardId) {
     ProfileStructure& profile = session.Profile();
     if (boardId == 0) return {*profile.completedQuestIds, profile.unlockedQuestsParams};
-    GameBoardStructure* const board = FindBoard(profile, boardId);
+    GameBoardStructure* const board = FindEvent(profile, boardId);
     if (!board) throw Refusal(ServerResultCode::INVALID_ARGUMENT, "there is no such board");
     return {*board->completedQuestIds, board->unlockedQuestsParams};
 }
@@ -50,20 +53,11 @@ void CompleteQuest(Session& session, const CompleteQuestRequest& request, Comple
     Give(session, quest->reward, request.boardId);
     log.unlocked.erase(quest);
     log.completed.insert(request.questId);
-    for (std::string_view rest = config->unlockQuests; !rest.empty();) {
-        const std::string_view piece = rest.substr(0, rest.find(','));
-        rest.remove_prefix(std::min(rest.size(), piece.size() + 1));
-        const QuestConfigRecord* const next = session.content.Quest(request.boardId, ParseInt(piece).value_or(0));
-        if (!next || log.completed.contains(next->id) ||
-            std::ranges::find(log.unlocked, next->id, &QuestParamsStructure::id) != log.unlocked.end())
-            continue;
-        log.unlocked.push_back(session.content.ParamsOf(*next, request.boardId));
-        response.unlockedQuestIds.push_back(next->id);
-    }
+    response.unlockedQuestIds = OpenQuests(session, request.boardId);
     if (request.boardId == 0)
         Remember(session, request.questId);
     else
-        LevelUpEvent(session, request.boardId);
+        AddEventPoints(session, request.boardId, 0);  // its reward was points
 }
 
 void ActOnDiary(Session& session, const DiaryActionRequest& request, DiaryActionResponse& response) {
@@ -94,11 +88,11 @@ void LevelUp(Session& session, const LevelUpRequest& request, LevelUpResponse&) 
         profile.piggyBank = MakeShared(PiggyBankStructure{
             .maxBorder = piggy.maxBorder, .minBorder = piggy.minBorder, .paymentId = piggy.paymentId});
     FillOrders(session);
-    UpdateEvents(session);
+    BeginNextEvent(session);
 }
 
 void FinishStage(Session& session, const TutorialStageRequest& request, TutorialStageResponse& response) {
-    GameBoardStructure* const board = FindBoard(session.Profile(), request.boardId);
+    GameBoardStructure* const board = FindEvent(session.Profile(), request.boardId);
     if (request.boardId != 0 && !board) throw Refusal(ServerResultCode::INVALID_ARGUMENT, "there is no such board");
     std::vector<TutorialStageStructure>& stages = board ? board->tutorialStages : session.account.tutorialStages;
     // What was reported already is no fault: the game learns from the list that it need not report it again.
@@ -108,6 +102,27 @@ void FinishStage(Session& session, const TutorialStageRequest& request, Tutorial
 }
 
 }  // namespace
+
+std::vector<int> OpenQuests(Session& session, int boardId) {
+    const QuestLog log = QuestLogOf(session, boardId);
+    const std::vector<QuestConfigRecord>* const quests = session.content.Quests(boardId);
+    if (!quests) return {};
+    std::set<int> open, before;
+    for (const QuestConfigRecord& quest : *quests) {
+        if (quest.unlockedByDefault) open.insert(quest.id);
+        if (!log.completed.contains(quest.id)) continue;
+        for (const std::string_view next : Split(quest.unlockQuests, ',')) open.insert(ParseInt(next).value_or(0));
+    }
+    for (const QuestParamsStructure& quest : log.unlocked) before.insert(quest.id);
+    log.unlocked.clear();
+    std::vector<int> opened;
+    for (const QuestConfigRecord& quest : *quests) {
+        if (!open.contains(quest.id) || log.completed.contains(quest.id)) continue;
+        log.unlocked.push_back(session.content.ParamsOf(quest, boardId));
+        if (!before.contains(quest.id)) opened.push_back(quest.id);
+    }
+    return opened;
+}
 
 void AddQuests(Requests& requests) {
     requests.On<CompleteQuestRequest, CompleteQuestResponse>(CompleteQuest);

@@ -2,13 +2,15 @@
 #include <map>
 
 #include "protocol/message/SyncMessages.h"
-#include "server/core/Awards.h"
+#include "server/core/Board.h"
 #include "server/core/History.h"
 #include "server/core/Requests.h"
 #include "server/requests/Catalog.h"
 #include "server/requests/Collections.h"
 #include "server/requests/Events.h"
+#include "server/requests/Gifts.h"
 #include "server/requests/Login.h"
+#include "server/requests/Quests.h"
 
 namespace hearth::server {
 
@@ -30,32 +32,16 @@ std::vector<int> UidsOf(const GridItems& grid, const GridItems& inbox, const Gri
     return uids;
 }
 
-// What is on the board that the state speaks of. The inventory belongs to the main board alone.
-struct BoardPlace {
-    GridItems& inbox;
-    GridItems& mergeGrid;
-    BubbleItems& bubbles;
-    std::set<int>& unlockedItemIds;
-    GridItems inventory;
-};
-
-BoardPlace PlaceOf(ProfileStructure& profile, int boardId) {
-    if (boardId == 0)
-        return {profile.inbox, profile.mergeGrid, profile.bubbles, *profile.unlockedItemIds, *profile.inventory};
-    GameBoardStructure* const board = FindBoard(profile, boardId);
-    if (!board) throw Refusal(ServerResultCode::SYNC_ERROR, "there is no board " + std::to_string(boardId));
-    return {board->inbox, board->mergeGrid, *board->bubbles, *board->unlockedItemIds, {}};
-}
-
 // The game's picture of a board is the truth as long as it can have come from play.
-void CheckHonesty(const SyncStateStructure& state, const BoardPlace& place) {
+void CheckHonesty(const SyncStateStructure& state, const Board& board) {
     if (state.mergeGrid.size() != 63) throw Refusal(ServerResultCode::SYNC_ERROR, "a board without its cells");
+    const GridItems none, &inventory = board.inventory ? *board.inventory : none;
     if (state.mergeActions.empty() &&
-        UidsOf(state.mergeGrid, state.inbox, state.inventory) != UidsOf(place.mergeGrid, place.inbox, place.inventory))
+        UidsOf(state.mergeGrid, state.inbox, state.inventory) != UidsOf(board.mergeGrid, board.inbox, inventory))
         throw Refusal(ServerResultCode::SYNC_ERROR, "items came or went without an action");
     const auto slotsBought =
         std::ranges::count(state.mergeActions, MergeActionType::BuyInventorySlot, &MergeActionStructure::action);
-    if (state.boardId == 0 && std::ssize(state.inventory) > std::ssize(place.inventory) + slotsBought)
+    if (board.inventory && std::ssize(state.inventory) > std::ssize(inventory) + slotsBought)
         throw Refusal(ServerResultCode::SYNC_ERROR, "inventory slots came without an action");
 }
 
@@ -90,55 +76,83 @@ void CountForToday(Session& session, const SyncStateStructure& state) {
     }
 }
 
-void Apply(Session& session, const SyncStateStructure& state) {
+// The game shows a count of its own meanwhile, which nobody asks for.
+void CountEventPoints(Session& session, const SyncStateStructure& state, int stamp) {
     ProfileStructure& profile = session.Profile();
-    // An event that has ended meanwhile must not cost the player what was done on other boards.
-    const std::vector<int>& played = session.account.playedEvents;
-    if (std::ranges::find(played, state.boardId) != played.end() && !FindBoard(profile, state.boardId)) return;
-    const BoardPlace place = PlaceOf(profile, state.boardId);
-    CheckHonesty(state, place);
-    CountSharedDrops(session, state, place.mergeGrid);
+    const auto race = std::ranges::find(profile.gameBoards, GameBoardType::BoardLess, &GameBoardStructure::type);
+    const bool isRacing =
+        state.boardId == MainBoard && race != profile.gameBoards.end() && IsEventShownBy(session, race->boardId, stamp);
+    const auto pointsOfMerge = [&](int when) {
+        return std::ranges::any_of(*profile.buffStates,
+                                   [&](const BuffStateStructure& buff) {
+                                       return buff.buffId == static_cast<int>(BuffKind::DoublingEventCurrency) &&
+                                              when >= buff.activated && when < buff.expired;
+                                   })
+                   ? 2
+                   : 1;
+    };
+    int tickets = 0, merges = 0;
+    for (const MergeActionStructure& action : state.mergeActions)
+        for (const GenericAwardStructure& change : action.balance) {
+            if (change.assetKind == AssetKind::GameBoardEvent_BpExperience)
+                tickets += std::clamp(change.count, 0, 1000);
+            if (change.assetKind == AssetKind::EVENT_CURRENCY && action.action == MergeActionType::Merge)
+                merges += std::clamp(change.count, 0, pointsOfMerge(action.serverTime));
+        }
+    AddEventPoints(session, state.boardId, tickets);
+    if (isRacing) AddEventPoints(session, race->boardId, merges);
+}
 
-    place.mergeGrid = state.mergeGrid;
-    place.inbox = state.inbox;
-    place.bubbles = state.bubbles;
-    if (state.boardId == 0) profile.inventory = state.inventory;
+// False when the state is passed over: an event that has ended meanwhile must not cost the player what was done on
+// other boards.
+bool Apply(Session& session, const SyncStateStructure& state, int stamp) {
+    ProfileStructure& profile = session.Profile();
+    const bool isEvent = std::ranges::find(session.content.Rules().events, state.boardId, &EventBoard::boardId) !=
+                         session.content.Rules().events.end();
+    if (isEvent && !IsEventShownBy(session, state.boardId, stamp)) return false;
+    const std::optional<Board> board = FindBoard(profile, state.boardId);
+    if (!board) throw Refusal(ServerResultCode::SYNC_ERROR, "there is no board " + std::to_string(state.boardId));
+    CheckHonesty(state, *board);
+    CountSharedDrops(session, state, board->mergeGrid);
+
+    board->mergeGrid = state.mergeGrid;
+    board->inbox = state.inbox;
+    board->bubbles = state.bubbles;
+    if (board->inventory) *board->inventory = state.inventory;
     profile.gridItemUidSeq = std::max(profile.gridItemUidSeq, state.gridItemUidSeq);
     profile.energy = std::max(0, state.energy);
     profile.energyUpdateTime = std::min(state.energyUpdateTime, session.now);
     profile.obtainedGenerators = state.obtainedGenerators;
-    Discover(session, place.unlockedItemIds, place.mergeGrid);
-    if (state.mergeActions.empty()) return;
+    Discover(session, board->unlockedItemIds, board->mergeGrid);
+    if (state.mergeActions.empty()) return true;
 
     profile.exp = std::max(0, state.experience);
     profile.stars = std::max(0, state.stars);
     profile.credits = std::max(0, state.credits);
     for (const MergeActionStructure& action : state.mergeActions)
-        Discover(session, place.unlockedItemIds, action.targetItems);
+        Discover(session, board->unlockedItemIds, action.targetItems);
     CountForToday(session, state);
-    if (const Shared<BoardLessEventRecord>& event = state.boardLessEventRecord)
-        if (GameBoardStructure* const board = FindBoard(profile, event->eventId)) {
-            board->level = std::max(board->level, event->level);
-            board->bpExperience = std::max(0, event->eventCurrency);
-        }
+    CountEventPoints(session, state, stamp);
+    return true;
 }
 
 // False when the game's states can't follow from what the server has: then the server's state stands.
 bool TakeStates(Session& session, const InitialSyncRequest& request) {
+    const int stamp = request.lastSynTime;
     History history(session);
-    if (!history.IsKnown(request.lastSynTime)) return false;
-    const bool hasLostAnswers = history.HasLostAnswersSince(request.lastSynTime);
+    if (!history.IsKnown(stamp)) return false;
+    const bool hasLostAnswers = history.HasLostAnswersSince(stamp);
     try {
-        bool isNew = false;
+        std::set<int> changedBoards;
         for (const SyncStateStructure& state : request.syncStates) {
-            if (!history.Add(request.lastSynTime, state)) continue;
+            if (!history.Add(stamp, state)) continue;
             // Items that were only moved aren't worth going back behind what the game has not heard.
             if (hasLostAnswers && state.mergeActions.empty()) continue;
-            Apply(session, state);
-            isNew = true;
+            if (Apply(session, state, stamp)) changedBoards.insert(state.boardId);
         }
-        if (isNew && hasLostAnswers) history.RepeatLostAnswers();
-        if (isNew) history.ForgetOtherDevices();
+        if (changedBoards.empty()) return true;
+        if (hasLostAnswers) history.RepeatLostAnswers(changedBoards);
+        history.ForgetOtherDevices();
         return true;
     } catch (const Refusal& refusal) {
         LogWarning("server: profile " + std::to_string(session.Profile().id) + " keeps its state: " + refusal.what());
@@ -154,6 +168,7 @@ void Sync(Session& session, const InitialSyncRequest& request, InitialSyncRespon
 
     // Without a stamp the game has never had a profile: what it sends then is only its own empty board.
     const bool isNewcomer = request.lastSynTime == 0;
+    if (!isNewcomer) ForgetGiftsSeen(session, request.lastSynTime);
     const bool hasLostAnswers = !isNewcomer && History(session).HasLostAnswersSince(request.lastSynTime);
     const bool isTaken = isNewcomer || TakeStates(session, request);
     for (const SyncStateStructure& state : request.syncStates)
@@ -167,10 +182,22 @@ void Sync(Session& session, const InitialSyncRequest& request, InitialSyncRespon
     if (losesPlay || (isRegular && (!isTaken || hasLostAnswers)))
         response.errCode = static_cast<int>(ServerResultCode::SYNC_ERROR);
 
-    UpdateEvents(session);
-    if (isLogin) CountLogin(session);
+    EndEvents(session);
+    ServerChange change;
+    if (isLogin) {
+        const History::Watch watch(session);
+        CountLogin(session);
+        OpenQuests(session);
+        BeginNextEvent(session);
+        GiveGifts(session);
+        change = watch.Change();
+    }
+    // Another device may go on all the same: it hears of the change with its next answer.
+    if (change == ServerChange{})
+        History(session).Stamp();
+    else
+        History(session).Note(std::move(change));
     if (isLogin || !isTaken) response.enterAccount = EnterAccountOf(session);
-    History(session).Stamp();
 }
 
 }  // namespace

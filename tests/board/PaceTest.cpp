@@ -44,6 +44,8 @@ TEST_F(ShippedGame, ThePaceOfTheTables) {
     EXPECT_NEAR(begin, 10, 4) << "the hive comes with level 5";
     while (profile.inbox.size() > 0 && controller.TakeFromInbox() != -1) continue;
     for (const auto& kind : resources.AllItems()) {
+        const bool isOfAnEvent = kind->id >= 13000 || (kind->id >= 5400 && kind->id < 6000);
+        if (isOfAnEvent) continue;
         const auto isSeen = [&](const auto& item) { return item && item->ItemRes->family == kind->family; };
         EXPECT_TRUE(player.FirstSeen.contains(kind->family) || std::ranges::any_of(profile.mergeGrid, isSeen))
             << kind->family << " was never on the board";

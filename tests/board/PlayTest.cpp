@@ -26,7 +26,8 @@ public:
         using enum MergeActionType;
         ++played[action.action];
         action_ = EnumName(action.action);
-        for (const GenericAwardStructure& change : action.balance) balances_[change.assetKind] += change.count;
+        for (const GenericAwardStructure& change : action.balance)  // what events count is none of the player's
+            if (balances_.contains(change.assetKind)) balances_[change.assetKind] += change.count;
         switch (action.action) {
             case Merge:
             case Dispose:

@@ -8,6 +8,7 @@
 #include "protocol/message/ProgressMessages.h"
 #include "protocol/record/ProfileRecords.h"
 #include "tests/board/OnlineGame.h"
+#include "tests/server/EventTables.h"
 
 namespace hearth {
 namespace {
@@ -17,8 +18,11 @@ struct Choice : OnlineGame {
         const auto event = std::ranges::find(player.gameBoards, GameBoardType::Generic, &GameBoardParams::type);
         return event == player.gameBoards.end() ? nullptr : *event;
     }
-    // Levels go by until an event with a board of its own begins.
+    // The next level brings an event with a board of its own.
     void AwaitEvent() {
+        server.reset();
+        LeaveOneEvent(tables, 1);
+        server.emplace(LocalServer::Options{.content = tables, .data = folder.path / "players", .seed = 1});
         GainExperience(10000);
         sync.SyncNow();
         while (!Event()) {

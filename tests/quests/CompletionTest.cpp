@@ -1,6 +1,7 @@
 #include "data/model/CurrentBoardContext.h"
 #include "data/model/GameBoardParams.h"
 #include "tests/quests/QuestGame.h"
+#include "tests/server/EventTables.h"
 
 namespace hearth {
 namespace {
@@ -141,7 +142,10 @@ TEST_F(QuestTest, AServerWithAnOlderSaveTakesTheRepairsBack) {
 
 // The board of an event has quests of its own, for the same stars.
 TEST_F(QuestTest, AnEventsQuestsAreCompletedOnItsBoard) {
-    quest->RaiseLevelTo(7);
+    const std::filesystem::path tables = folder.path / "tables";
+    std::filesystem::copy(ContentFolder() / "server", tables, std::filesystem::copy_options::recursive);
+    LeaveOneEvent(tables, 1);
+    OpenServer(tables);
     Begin();
     const auto event = std::ranges::find(game->profile.gameBoards, 1, [](const auto& each) { return each->boardId; });
     ASSERT_NE(event, game->profile.gameBoards.end());

@@ -6,6 +6,8 @@
 #include <bit>
 #include <set>
 
+#include "data/resources/CharacterWalkingRange.h"
+#include "data/resources/ScreenplayActResource.h"
 #include "engine/base/ContentFolder.h"
 #include "engine/base/Files.h"
 #include "engine/base/Text.h"
@@ -33,12 +35,22 @@ void ExpectUnique(const Rows& rows, Field field, const char* table) {
 
 std::vector<int> QuestIds(const std::string& text) {
     std::vector<int> ids;
-    for (std::string_view rest = text; !rest.empty();) {
-        const std::string_view piece = rest.substr(0, rest.find(','));
-        rest.remove_prefix(std::min(rest.size(), piece.size() + 1));
-        ids.push_back(ParseInt(piece).value_or(-1));
-    }
+    if (text.empty()) return ids;
+    for (const std::string_view piece : Split(text, ',')) ids.push_back(ParseInt(piece).value_or(-1));
     return ids;
+}
+
+// The cells of a board as a designer writes them.
+void ExpectBoard(const Content& content, const std::vector<std::vector<std::string>>& rows) {
+    EXPECT_EQ(rows.size(), 9u);
+    for (const std::vector<std::string>& row : rows) {
+        EXPECT_EQ(row.size(), 7u);
+        for (std::string cell : row) {
+            for (const std::string_view sign : {"🕸", "📦"})
+                if (const auto at = cell.find(sign); at != cell.npos) cell.erase(at, sign.size());
+            EXPECT_TRUE(cell.empty() || content.Item(cell)) << cell;
+        }
+    }
 }
 
 TEST_F(ContentTest, RowsAreThereOnceAndSpeakOfWhatThereIs) {
@@ -99,11 +111,55 @@ TEST_F(ContentTest, RowsAreThereOnceAndSpeakOfWhatThereIs) {
     for (const auto& [id, chance] : content.WeightedItems(rules.shop.flashSale.items))
         EXPECT_GT(content.Item(id)->storePrice, 0) << content.Item(id)->key;
     EXPECT_TRUE(content.Payment(rules.piggyBank.paymentId));
+    std::set<std::string> stepPayments;
     for (const Marathon& marathon : rules.marathons)
         for (const MarathonStep& step : marathon.steps) {
             EXPECT_FALSE(content.Awards(step.awards).empty());
-            EXPECT_TRUE(step.paymentId.empty() || content.Payment(step.paymentId));
+            if (!step.paymentId.empty()) stepPayments.insert(step.paymentId);
         }
+    for (const std::string& payment : stepPayments) {
+        ASSERT_TRUE(content.Payment(payment)) << payment;
+        EXPECT_EQ(content.Payment(payment)->paymentTypeKey, "SPECIAL_PACK")
+            << "whoever buys it in the shop takes a step";
+    }
+    for (const Gift& gift : rules.gifts) {
+        const std::vector<GenericAwardStructure> awards = content.Awards(gift.awards);
+        EXPECT_TRUE(std::ranges::any_of(awards, [](const auto& award) { return award.assetKind == AssetKind::ITEM; }))
+            << "no window opens for balances alone: " << gift.awards;
+        EXPECT_EQ(gift.messageEn.empty(), gift.messageRu.empty());
+    }
+}
+
+TEST_F(ContentTest, EventsGiveWhatTheyCount) {
+    ExpectBoard(content, rules.newPlayer.board);
+    for (const EventBoard& event : rules.events) {
+        SCOPED_TRACE(event.titleKey);
+        const GameBoardConfigRecord* const config = content.Board(event.boardId);
+        ASSERT_TRUE(config);
+        EXPECT_GT(event.days, 0);
+        int level = 0;
+        for (const BoardLevelConfigRecord& row : config->levels) {
+            EXPECT_TRUE(row.level == ++level || (row.level == -1 && &row == &config->levels.back()));
+            EXPECT_GT(row.experience, 0);
+            EXPECT_FALSE(content.Awards(row.rewards).empty());
+            EXPECT_NO_THROW(content.Awards(row.expensiveRewards));
+        }
+        if (event.type != GameBoardType::Generic) continue;
+        ExpectBoard(content, event.board);
+
+        // From what lies there at the beginning, taps and merges must lead to points.
+        std::set<std::string> families;
+        for (const std::vector<std::string>& row : event.board)
+            for (const std::string& cell : row)
+                if (!cell.empty()) families.insert(cell.substr(0, cell.find_last_of('_')));
+        int points = 0;
+        for (const ItemConfigRecord& item : *configs.items)
+            if (families.contains(item.family))
+                for (const int ticket : content.ItemIds(item.dropOnMergedStr))
+                    for (const GenericAwardStructure& award : content.Awards(content.Item(ticket)->guaranteedItemsStr))
+                        points += award.assetKind == AssetKind::GameBoardEvent_BpExperience ? award.count : 0;
+        EXPECT_GT(points, 0);
+    }
 }
 
 TEST_F(ContentTest, AllQuestsCanBeReachedAndAreSpokenOf) {
@@ -130,6 +186,46 @@ TEST_F(ContentTest, AllQuestsCanBeReachedAndAreSpokenOf) {
         EXPECT_TRUE(quest.appearDialogId == 0 || hasDialog(quest.appearDialogId)) << quest.id;
     }
     for (const DiaryConfigRecord& moment : *configs.diaryRecords) EXPECT_TRUE(reached.contains(moment.targetId));
+}
+
+// Whoever lives in the home is there between two quests; without a way from one to the next nobody would ever be.
+TEST_F(ContentTest, EverybodyIsKnownAndHasAWayThroughTheQuests) {
+    const auto leadsTo = [&](int from, int to) {
+        std::set<int> reached;
+        std::vector<int> open{from};
+        while (!open.empty()) {
+            const int id = open.back();
+            open.pop_back();
+            if (id == to) return true;
+            const QuestConfigRecord* const quest = content.Quest(0, id);
+            if (quest && reached.insert(id).second)
+                for (const int next : QuestIds(quest->unlockQuests)) open.push_back(next);
+        }
+        return false;
+    };
+    for (const CharacterRangeRecord& row : *configs.rangeOfQuests) {
+        EXPECT_TRUE(ParseEnum<CharacterId>(row.character)) << row.character;
+        EXPECT_FALSE(row.range.empty()) << row.character;
+        for (const std::string& range : {row.range, row.rangesDeniedWalking}) {
+            const std::vector<int> ids = QuestIds(range);
+            EXPECT_NE(ids.size(), 1u) << row.character << ": " << range;
+            for (std::size_t i = 1; i < ids.size(); ++i)
+                EXPECT_TRUE(content.Quest(0, ids[i - 1]) && leadsTo(ids[i - 1], ids[i]))
+                    << row.character << ": " << range;
+        }
+    }
+    const auto isKnown = [&](std::string_view name) {
+        return ParseEnum<CharacterId>(name) &&
+               std::ranges::find(*configs.persons, name, &PersonConfigRecord::id) != configs.persons->end();
+    };
+    for (const DialogConfigRecord& line : *configs.dialogs)
+        EXPECT_TRUE(isKnown(line.person1) && isKnown(line.person2)) << "line " << line.id;
+    for (const ScreenplayActRecord& act : *configs.screenplayActs) {
+        SCOPED_TRACE("scene " + std::to_string(act.screenplayId) + ", act " + std::to_string(act.actNumber));
+        EXPECT_TRUE(ParseEnum<ActType>(act.actType, Letters::AnyCase)) << act.actType;
+        if (!act.subjects.empty())
+            for (const std::string_view name : Split(act.subjects, ',')) EXPECT_TRUE(isKnown(Trim(name))) << name;
+    }
 }
 
 // The items that a player of this level can make as many of as the energy lasts: what the generators give that the

@@ -16,6 +16,15 @@ int IndexOf(const Messages& messages) {
     return found == messages.end() ? -1 : static_cast<int>(found - messages.begin());
 }
 
+int Connect(int port, std::string_view firstWords) {
+    const int connection = socket(AF_INET, SOCK_STREAM, 0);
+    sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(static_cast<std::uint16_t>(port))};
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    EXPECT_EQ(connect(connection, reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
+    EXPECT_EQ(write(connection, firstWords.data(), firstWords.size()), std::ssize(firstWords));
+    return connection;
+}
+
 TEST_F(ServerTest, TheFirstLoginBringsTheTablesBeforeTheProfile) {
     TestPlayer player(server->Port());
     InitialSyncRequest request;
@@ -63,6 +72,17 @@ TEST_F(ServerTest, APlayerIsKnownByTokenOrAccountAndThroughARestart) {
     EXPECT_EQ(again.Login().profileStructure->id, id);
     TestPlayer other(server->Port(), "DESKTOP-2");
     EXPECT_NE(other.Login().profileStructure->id, id);
+}
+
+TEST_F(ServerTest, WhoPlaysStaysSignedIn) {
+    TestPlayer player(server->Port());
+    player.Login();
+    const std::string token = player.token;
+    for (int i = 0; i < 15; ++i) {
+        TestPlayer(server->Port()).Login();
+        EXPECT_TRUE(player.Login().IsOk());
+    }
+    EXPECT_EQ(player.token, token);
 }
 
 TEST_F(ServerTest, StrangersGetACodeThatMakesTheGameSignInAgain) {
@@ -140,11 +160,11 @@ TEST_F(ServerTest, TheDoorTakesWhatItKnowsAndNothingElse) {
     };
     EXPECT_EQ(status(http.Put("/any/path", "no command", "text/plain")), 400);
     EXPECT_EQ(status(http.Put("/", std::string(17 << 20, 'x'), "text/plain")), 413);
-    const auto inChunks = [](std::size_t at, httplib::DataSink& sink) {
-        at == 0 ? void(sink.write("some", 4)) : sink.done();
-        return true;
-    };
-    EXPECT_EQ(status(http.Put("/", inChunks, "text/plain")), 411);
+    const int endless = Connect(server->Port(), "PUT / HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\n");
+    char answer[13] = {};
+    EXPECT_EQ(read(endless, answer, 12), 12);
+    EXPECT_STREQ(answer, "HTTP/1.1 411");
+    close(endless);
     EXPECT_EQ(status(http.Get("/stats/ping/")), 200);
     EXPECT_EQ(status(http.Post("/stats/record-event/", R"({"eventType": "appLaunch", "ver": "0.1"})", "")), 200);
     EXPECT_EQ(status(http.Post("/stats/record-event/", R"({"eventType": "appLaunch", "ver": 1})", "")), 422);
@@ -162,13 +182,7 @@ TEST_F(ServerTest, TheDoorTakesWhatItKnowsAndNothingElse) {
 
 TEST_F(ServerTest, WhoSaysNothingKeepsNobodyWaitingForLong) {
     std::vector<int> silent;
-    for (int i = 0; i < 8; ++i) {
-        silent.push_back(socket(AF_INET, SOCK_STREAM, 0));
-        sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(static_cast<std::uint16_t>(server->Port()))};
-        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-        ASSERT_EQ(connect(silent.back(), reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
-        ASSERT_EQ(write(silent.back(), "PUT", 3), 3);
-    }
+    for (int i = 0; i < 8; ++i) silent.push_back(Connect(server->Port(), "PUT"));
     const auto begin = std::chrono::steady_clock::now();
     TestPlayer(server->Port()).Login();
     EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(4));

@@ -1,7 +1,5 @@
 #include <algorithm>
 
-#include "protocol/message/ProgressMessages.h"
-#include "protocol/message/ShopMessages.h"
 #include "protocol/record/ProfileRecords.h"
 #include "server/core/Content.h"
 #include "tests/server/TestServer.h"
@@ -27,17 +25,6 @@ protected:
         player.profile->stars = stars;
         player.profile->exp = exp;
         player.Sync({player.State({MergeActionType::Sell})});
-    }
-
-    void LevelUpTo(int level) {
-        while (player.profile->level < level) {
-            Own(player.profile->stars, 1000);
-            LevelUpRequest request;
-            request.requestedLevel = player.profile->level + 1;
-            const auto response = player.Ask<LevelUpResponse>(request);
-            ASSERT_TRUE(response.IsOk()) << response.errMessage;
-            player.profile = response.profile;
-        }
     }
 
     TestPlayer player;
@@ -116,7 +103,7 @@ TEST_F(ProgressTest, LevelsCostExperienceAndBringItems) {
     EXPECT_TRUE(response.questTasks && response.productsCatalog);
     EXPECT_EQ(player.Ask<LevelUpResponse>(request).ResultCode(), ServerResultCode::NOT_ENOUGH_LEVEL);
     player.profile = response.profile;
-    LevelUpTo(10);
+    player.LevelUpTo(10);
     request.requestedLevel = 11;
     EXPECT_EQ(player.Ask<LevelUpResponse>(request).ResultCode(), ServerResultCode::NOT_ENOUGH_LEVEL);
 }
@@ -161,6 +148,73 @@ TEST_F(ProgressTest, DiscoveriesFillCollections) {
     EXPECT_TRUE(player.Ask<FamilyAwardResponse>(take).IsOk());
 }
 
+// The tables may get more quests after somebody has done all there were.
+TEST_F(ProgressTest, NewQuestsOpenAtLogin) {
+    ChangeTable("configs/quests.json", "\"1002\"", "\"\"");
+    Own(5, 0);
+    CompleteQuestRequest request;
+    request.questId = 1001;
+    EXPECT_TRUE(player.Ask<CompleteQuestResponse>(request).unlockedQuestIds.empty());
+    EXPECT_TRUE(player.Login().profileStructure->unlockedQuestsParams.empty());
+
+    ChangeTable("configs/quests.json", "\"1002\"", "\"1002\"");
+    ASSERT_EQ(player.Login().profileStructure->unlockedQuestsParams.size(), 1u);
+    EXPECT_EQ(player.profile->unlockedQuestsParams.front().id, 1002);
+}
+
+TEST_F(ProgressTest, GiftsWaitForThoseWhoComeBack) {
+    const auto gifts = [](const InitialSyncResponse& response) {
+        std::vector<std::string> texts;
+        for (const LoginRewardStructure& gift : response.enterAccount->onLoginRewards)
+            texts.push_back(gift.messageLocKey.empty() ? std::to_string(gift.reward.at(0).itemId) : gift.messageLocKey);
+        return texts;
+    };
+    const auto things = [&] { return player.profile->inbox.size(); };
+    using Texts = std::vector<std::string>;
+    EXPECT_EQ(gifts(player.Login()), Texts()) << "the first day";
+    now += 86400;
+    const std::size_t before = things();
+    server->Plan({Fault::Kind::LoseAnswer});
+    player.Login();
+    EXPECT_EQ(gifts(player.Login()), Texts{"5202"}) << "nobody has seen it yet";
+    EXPECT_EQ(things(), before + 1);
+    EXPECT_EQ(gifts(player.Login()), Texts()) << "one a day";
+
+    player.LevelUpTo(3);
+    EXPECT_EQ(gifts(player.Login()), Texts{"gift.houseWarming"});
+    now += 86400;
+    EXPECT_EQ(gifts(player.Login()), Texts{"5102"});
+    for (int day = 2; day < 7; ++day) {
+        now += 86400;
+        player.Login();
+    }
+    now += 86400;
+    EXPECT_EQ(gifts(player.Login()), Texts{"5202"}) << "and again from the first";
+}
+
+// It was a year ahead for a while. What waits for the player comes in its usual time all the same.
+TEST_F(ProgressTest, AClockThatWasAheadCostsNothing) {
+    player.LevelUpTo(6);
+    const int rightTime = now;
+    now += 365 * 86400;
+    player.Login();
+    player.Ask<GiftMarathonResponse>(GiftMarathonRequest());
+    RefreshCatalogRequest offer;
+    offer.reason = "instant.energy";
+    EXPECT_TRUE(player.Ask<RefreshCatalogResponse>(offer).success);
+    EXPECT_TRUE(player.Buy("wheel.advertising.free", AssetKind::FREE).IsOk());
+    now = rightTime;
+    player.Login();
+
+    now += 86400;
+    EXPECT_TRUE(player.Ask<RefreshCatalogResponse>(offer).success);
+    EXPECT_TRUE(player.Buy("wheel.advertising.free", AssetKind::FREE).IsOk());
+    now += 3 * 86400;
+    const int event = player.profile->gameBoards.front().boardId;
+    EXPECT_NE(player.Login().profileStructure->gameBoards.front().boardId, event);
+    EXPECT_EQ(player.Ask<GiftMarathonResponse>(GiftMarathonRequest()).giftMarathonStructure->id, 2);
+}
+
 TEST_F(ProgressTest, TutorialStagesAreKeptOnce) {
     TutorialStageRequest request;
     request.tutorialStage = 1110;
@@ -171,41 +225,9 @@ TEST_F(ProgressTest, TutorialStagesAreKeptOnce) {
     EXPECT_EQ(player.Login().enterAccount->tutorialStages.at(0).stage, 1110);
 }
 
-TEST_F(ProgressTest, EventsBeginAndEnd) {
-    LevelUpTo(7);
-    ASSERT_EQ(player.profile->gameBoards.size(), 2u);
-    CompleteQuestRequest quest;
-    quest.boardId = 1;
-    quest.questId = 1;
-    Own(100, 0);
-    const auto completed = player.Ask<CompleteQuestResponse>(quest);
-    ASSERT_TRUE(completed.IsOk()) << completed.errMessage;
-    const auto board = std::ranges::find(completed.profile->gameBoards, 1, &GameBoardStructure::boardId);
-    EXPECT_EQ(board->level, 1);
-
-    BattlePassAwardRequest award;
-    award.boardId = 1;
-    award.level = 1;
-    EXPECT_TRUE(player.Ask<BattlePassAwardResponse>(award).IsOk());
-    EXPECT_EQ(player.Ask<BattlePassAwardResponse>(award).ResultCode(), ServerResultCode::AWARD_ALREADY_RECEIVED);
-    award.expensive = true;
-    EXPECT_EQ(player.Ask<BattlePassAwardResponse>(award).ResultCode(), ServerResultCode::GAME_EVENT_VALIDATION_ERROR);
-    PurchaseRequest pass;
-    pass.purchaseKey = "hearthfold.battle.pass.activate.expensive.rewards.1";
-    pass.withdrawKind = AssetKind::CASH;
-    pass.boardId = 1;
-    EXPECT_TRUE(player.Ask<PurchaseResponse>(pass).IsOk());
-    EXPECT_TRUE(player.Ask<BattlePassAwardResponse>(award).IsOk());
-    award.level = 2;
-    EXPECT_EQ(player.Ask<BattlePassAwardResponse>(award).ResultCode(), ServerResultCode::GAME_EVENT_VALIDATION_ERROR);
-
-    now += 6 * 86400;
-    EXPECT_TRUE(player.Login().profileStructure->gameBoards.empty());
-}
-
 TEST_F(ProgressTest, AMarathonGoesStepByStep) {
     EXPECT_EQ(player.Ask<GiftMarathonResponse>(GiftMarathonRequest()).ResultCode(), ServerResultCode::NOT_ENOUGH_LEVEL);
-    LevelUpTo(6);
+    player.LevelUpTo(6);
     const auto begun = player.Ask<GiftMarathonResponse>(GiftMarathonRequest());
     ASSERT_TRUE(begun.IsOk()) << begun.errMessage;
     EXPECT_EQ(begun.giftMarathonStructure->visibleSteps.size(), 3u);

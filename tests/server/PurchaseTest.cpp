@@ -2,6 +2,7 @@
 
 #include "protocol/message/ShopMessages.h"
 #include "protocol/record/ProfileRecords.h"
+#include "server/core/Content.h"
 #include "tests/server/TestServer.h"
 
 namespace hearth {
@@ -12,14 +13,7 @@ protected:
     PurchaseTest() : player(server->Port()) { player.Login(); }
 
     PurchaseResponse Buy(const std::string& key, AssetKind kind, std::map<std::string, std::string> parameters = {}) {
-        PurchaseRequest request;
-        request.purchaseKey = key;
-        request.withdrawKind = kind;
-        request.amount = 0;  // the server doesn't ask what the game thinks of the price
-        if (!parameters.empty()) request.purchaseParams = parameters;
-        const auto response = player.Ask<PurchaseResponse>(request);
-        if (response.profileStructure) player.profile = response.profileStructure;
-        return response;
+        return player.Buy(key, kind, std::move(parameters));
     }
 
     // What the player has, through a state that only play can bring.
@@ -45,6 +39,14 @@ protected:
                 for (const auto& variant : product->purchaseMethodVariants)
                     if (variant->purchaseKey == key) return variant.get();
         return nullptr;
+    }
+
+    // On the board and in the inbox.
+    int Items() const {
+        int items = 0;
+        for (const GridItems* list : {&player.profile->mergeGrid, &player.profile->inbox})
+            items += static_cast<int>(std::ranges::count_if(*list, [](const auto& item) { return item != nullptr; }));
+        return items;
     }
 
     TestPlayer player;
@@ -135,6 +137,42 @@ TEST_F(PurchaseTest, AVideoPaysOnceWhenItsAnswerWasLost) {
     EXPECT_EQ(player.profile->energy, energy + 60);
 }
 
+// What the game pays outside it sends again until it hears of it. Each was carried out, and then the game played on.
+TEST_F(PurchaseTest, WhatWasPaidOutsideIsGivenOnce) {
+    const auto has = [&] { return std::tuple(player.profile->adsViews, player.profile->credits, Items()); };
+    Put(30, 10103, MakeShared(FactoryParamsStructure{.onRechargeTill = now + 60}));
+    const struct {
+        std::string key;
+        AssetKind kind;
+        int views, credits, items;
+    } cases[] = {{"ads.view.1", AssetKind::ADVERTISING, 1, 0, 0},
+                 {"hearthfold.currency.credits.1", AssetKind::CASH, 0, 80, 0},
+                 {"hearthfold.bundle.1", AssetKind::CASH, 0, 200, 1},
+                 {"BubbleItemRedeem.ads", AssetKind::ADVERTISING, 0, 0, 1}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.key);
+        for (int time = 0; time < 2; ++time) {
+            auto bubble = MakeShared<BubbleItemStructure>();
+            bubble->uid = ++player.profile->gridItemUidSeq;
+            bubble->itemId = 10204;
+            player.profile->bubbles = {bubble};
+            player.Sync({player.State({MergeActionType::Merge})});
+            auto parameters = c.kind == AssetKind::CASH ? decltype(video)() : video;
+            parameters["itemUid"] = std::to_string(bubble->uid);
+            const auto [views, credits, items] = has();
+            const auto all = std::tuple(views + c.views, credits + c.credits, items + c.items);
+
+            server->Plan({Fault::Kind::LoseAnswer});
+            Buy(c.key, c.kind, parameters);
+            player.Sync({player.State({MergeActionType::Merge})});
+            EXPECT_EQ(has(), all);
+            EXPECT_TRUE(Buy(c.key, c.kind, parameters).IsOk());
+            EXPECT_EQ(has(), all);
+            EXPECT_EQ(player.profile->bubbles.size(), c.key.starts_with("Bubble") ? 0u : 1u);
+        }
+    }
+}
+
 TEST_F(PurchaseTest, AVideoHelpsTheItemOnTheBoard) {
     const auto generator = Put(30, 10103, MakeShared(FactoryParamsStructure{.onRechargeTill = now + 60}));
     const auto at = [&](const auto& item) {
@@ -168,6 +206,51 @@ TEST_F(PurchaseTest, AVideoHelpsTheItemOnTheBoard) {
     }));
     EXPECT_EQ(Buy("BubbleItemRedeem.ads", AssetKind::ADVERTISING, at(bubble)).ResultCode(),
               ServerResultCode::ITEM_NOT_FOUND);
+}
+
+TEST_F(PurchaseTest, WhoPaysForATurnOfTheWheelGetsMore) {
+    ChangeTable("configs/parameters.json", "\"wheel.reward.multiplier\": \"1\"", "\"wheel.reward.multiplier\": \"3\"");
+    player.LevelUpTo(4);
+    const server::Content tables(content);
+    const auto sumOf = [](const std::vector<GenericAwardStructure>& awards) {
+        int sum = 0;
+        for (const GenericAwardStructure& award : awards) sum += award.count;
+        return sum;
+    };
+    for (const auto& [key, kind, times] : {std::tuple("wheel.advertising.free", AssetKind::FREE, 1),
+                                           std::tuple("wheel.advertising.credits", AssetKind::CREDITS, 3)}) {
+        PurchaseResponse spun = Buy(key, kind);
+        ASSERT_TRUE(spun.IsOk()) << spun.errMessage;
+        const int sector = std::stoi(spun.purchaseParams["fortuneWheelSector"]);
+        const auto& row = tables.Configs().fortuneWheelsConfig->at(static_cast<std::size_t>(sector - 1));
+        EXPECT_EQ(sumOf(spun.awards), times * sumOf(tables.Awards(row.reward))) << row.reward;
+    }
+}
+
+TEST_F(PurchaseTest, OffersComeAndGo) {
+    player.LevelUpTo(5);
+    constexpr int day = 86400;
+    const auto until = [&](const char* key) {
+        const auto catalog = player.Ask<ProductsCatalogResponse>(ProductsCatalogRequest()).productsCatalog;
+        const PurchaseVariantStructure* const variant = VariantIn(*catalog, key);
+        return variant ? variant->expiryTime - now : 0;
+    };
+    const char *const starter = "hearthfold.offer.starter", *const energy = "hearthfold.offer.energy";
+    EXPECT_EQ(until(starter), 3 * day);
+    now += day;
+    EXPECT_EQ(until(starter), 2 * day);
+    EXPECT_EQ(until(energy), day);
+    EXPECT_TRUE(Buy(energy, AssetKind::CASH).IsOk());
+    EXPECT_EQ(until(energy), 0) << "bought, and gone for this time";
+    now += 2 * day;
+    EXPECT_EQ(until(starter), 0);
+    now += 9 * day;
+    EXPECT_EQ(until(starter), 3 * day);
+    EXPECT_EQ(until(energy), 2 * day);
+    EXPECT_TRUE(Buy(starter, AssetKind::CASH).IsOk());
+    now += 9 * day;
+    EXPECT_EQ(until(starter), 0) << "it is sold once";
+    EXPECT_EQ(until(energy), 2 * day);
 }
 
 TEST_F(PurchaseTest, SalesAreRenewedInTimeAndForAPrice) {

@@ -3,12 +3,16 @@
 #include <gtest/gtest.h>
 #include <httplib.h>
 
+#include <algorithm>
 #include <atomic>
 #include <filesystem>
 
 #include "engine/base/ContentFolder.h"
+#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "protocol/framing/CommandCodec.h"
+#include "protocol/message/ProgressMessages.h"
+#include "protocol/message/ShopMessages.h"
 #include "protocol/message/SyncMessages.h"
 #include "protocol/record/ProfileRecords.h"
 #include "server/LocalServer.h"
@@ -68,6 +72,48 @@ public:
         return Take(Ask<InitialSyncResponse>(request));
     }
 
+    PurchaseResponse Buy(const std::string& key, AssetKind kind, std::map<std::string, std::string> parameters = {},
+                         int boardId = 0) {
+        PurchaseRequest request;
+        request.purchaseKey = key;
+        request.withdrawKind = kind;
+        request.boardId = boardId;
+        if (!parameters.empty()) request.purchaseParams = std::move(parameters);
+        const auto response = Ask<PurchaseResponse>(request);
+        if (response.profileStructure) profile = response.profileStructure;
+        return response;
+    }
+
+    void LevelUpTo(int level) {
+        while (profile->level < level) {
+            profile->exp = 1000;
+            Sync({State({MergeActionType::Sell})});
+            LevelUpRequest request;
+            request.requestedLevel = profile->level + 1;
+            const auto response = Ask<LevelUpResponse>(request);
+            ASSERT_TRUE(response.IsOk()) << response.errMessage;
+            profile = response.profile;
+        }
+    }
+
+    // None when this event is not there.
+    GameBoardStructure* Event(int boardId) const {
+        const auto event = std::ranges::find(profile->gameBoards, boardId, &GameBoardStructure::boardId);
+        return event == profile->gameBoards.end() ? nullptr : &*event;
+    }
+
+    // A snapshot of an event's board as the player has it.
+    SyncStateStructure EventState(int boardId, std::vector<MergeActionType> actions = {}) const {
+        SyncStateStructure state = State(std::move(actions));
+        const GameBoardStructure& event = *Event(boardId);
+        state.boardId = boardId;
+        state.inventory.clear();
+        state.inbox = event.inbox;
+        state.mergeGrid = event.mergeGrid;
+        state.bubbles = *event.bubbles;
+        return state;
+    }
+
     // A snapshot of the board as the player has it, with these actions.
     SyncStateStructure State(std::vector<MergeActionType> actions = {}) const {
         SyncStateStructure state{.gridItemUidSeq = profile->gridItemUidSeq,
@@ -121,19 +167,33 @@ protected:
     ~ServerTest() override {
         server.reset();
         std::filesystem::remove_all(folder);
+        if (content != ContentFolder() / "server") std::filesystem::remove_all(content);
         PrintLog(true);
     }
 
     void Restart() {
         server.reset();
         server = std::make_unique<LocalServer>(
-            LocalServer::Options{.content = ContentFolder() / "server",
+            LocalServer::Options{.content = content,
                                  .data = folder,
                                  .now = [this] { return DateTime(std::chrono::seconds(now)); },
                                  .seed = 1});
     }
 
-    std::filesystem::path folder;
+    // The server starts again with other tables: in this one, `to` stands where `from` stood.
+    void ChangeTable(const std::string& table, std::string_view from, std::string_view to) {
+        const std::filesystem::path own = folder.string() + "-tables";
+        std::filesystem::copy(
+            ContentFolder() / "server", own,
+            std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
+        std::string text = *ReadFile(own / table);
+        text.replace(text.find(from), from.size(), to);
+        ReplaceFile(own / table, text);
+        content = own;
+        Restart();
+    }
+
+    std::filesystem::path folder, content = ContentFolder() / "server";
     std::atomic<int> now = 1'800'000'000;
     std::unique_ptr<LocalServer> server;
 };

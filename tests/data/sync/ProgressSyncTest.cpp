@@ -1,11 +1,10 @@
-#include <fstream>
-
 #include "SyncGame.h"
 #include "data/model/CurrentBoardContext.h"
 #include "engine/base/PendingWork.h"
 #include "engine/base/Text.h"
 #include "protocol/message/ShopMessages.h"
 #include "server/core/AccountStore.h"
+#include "tests/server/EventTables.h"
 
 namespace hearth {
 namespace {
@@ -214,17 +213,16 @@ struct EventSyncTest : SyncTest {
     EventSyncTest() {
         const auto content = folder.path / "content";
         std::filesystem::copy(ContentFolder() / "server", content, std::filesystem::copy_options::recursive);
-        const std::string events = *ReadFile(content / "rules" / "events.json");
-        std::ofstream(content / "rules" / "events.json") << Replace(events, "\"fromLevel\": 7", "\"fromLevel\": 1");
+        LeaveOneEvent(content, 1);
         OpenServer(content);
         Start();
     }
     void MergeOnEventBoard() {
         CurrentBoardContext& board = GameRegister::Get<CurrentBoardContext>();
         board.BoardId = 1;
-        Shared<GridItem>& planter = board.Grid().at(4 * 7 + 2);
-        const int source = planter->uid;
-        planter = game->profile.AssignUid(GridItem::Create(planter->ItemRes));
+        Shared<GridItem>& cart = board.Grid().at(4 * 7 + 2);
+        const int source = cart->uid;
+        cart = game->profile.AssignUid(GridItem::Create(cart->ItemRes));
         game->sync.RecordAction({.sourceItemUids = {source}});
         board.BoardId = 0;
     }

@@ -116,12 +116,14 @@ struct SyncTest : testing::Test {
         return *game;
     }
 
-    // What the server holds of the player, as a device would get it that knows nothing yet.
+    // What the server holds of the player. To ask is no log-in, which would bring gifts and events.
     ProfileStructure ServersProfile() const {
         const PlatformCredentials& credentials = GameRegister::Get<PlatformServices>().Credentials();
         TestPlayer player(server->Port(), credentials.accountId, ScriptedDevice().uniqueId);
         player.key = credentials.authKey;
-        return *player.Login().profileStructure;
+        InitialSyncRequest question;
+        question.type = SyncType::Recovery;
+        return *player.Ask<InitialSyncResponse>(question).profileStructure;
     }
     // Both hold the same items in the same places, and the same balances.
     void ExpectSameAsServer() const {

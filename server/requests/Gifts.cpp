@@ -1,0 +1,36 @@
+#include "server/requests/Gifts.h"
+
+#include "server/core/Awards.h"
+
+namespace hearth::server {
+
+namespace {
+
+void GiveOne(Session& session, const Gift& gift) {
+    session.account.loginRewards.push_back({.messageRu = gift.messageRu,
+                                            .messageEn = gift.messageEn,
+                                            .messageLocKey = gift.messageLocKey,
+                                            .reward = Give(session, session.content.Awards(gift.awards))});
+}
+
+}  // namespace
+
+void GiveGifts(Session& session) {
+    GiftsGiven& given = session.account.gifts;
+    std::vector<const Gift*> daily;
+    for (const Gift& gift : session.content.Rules().gifts) {
+        if (gift.Letter().empty())
+            daily.push_back(&gift);
+        else if (session.Profile().level >= gift.fromLevel && given.letters.insert(gift.Letter()).second)
+            GiveOne(session, gift);
+    }
+    const int lastDay = std::exchange(given.day, session.Day());
+    if (lastDay == 0 || lastDay == session.Day() || daily.empty()) return;
+    GiveOne(session, *daily[static_cast<std::size_t>(given.next++) % daily.size()]);
+}
+
+void ForgetGiftsSeen(Session& session, int stamp) {
+    if (stamp >= session.account.gifts.shownSince) session.account.loginRewards.clear();
+}
+
+}  // namespace hearth::server

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "server/core/Session.h"
+
+namespace hearth::server {
+
+// What waits for the player at this log-in. The answer that tells of it may be lost.
+void GiveGifts(Session& session);
+
+// The game has the profile of this stamp, and with it whatever came along.
+void ForgetGiftsSeen(Session& session, int stamp);
+
+}  // namespace hearth::server

@@ -1,0 +1,36 @@
+#include "server/requests/Times.h"
+
+#include <algorithm>
+
+namespace hearth::server {
+
+void PutTimesRight(Session& session) {
+    const int now = session.now;
+    const GameRules& rules = session.content.Rules();
+    ProfileStructure& profile = session.Profile();
+    const auto notLaterThan = [](int& time, int latest) { time = std::min(time, latest); };
+
+    notLaterThan(session.account.registered, now);
+    notLaterThan(profile.energyUpdateTime, now);
+    for (BuffStateStructure& buff : *profile.buffStates) {
+        const int seconds = buff.expired - buff.activated;
+        notLaterThan(buff.activated, now);
+        notLaterThan(buff.expired, now + seconds);
+    }
+    for (GameBoardStructure& board : profile.gameBoards)
+        for (const EventBoard& event : rules.events)
+            if (event.boardId == board.boardId) notLaterThan(board.finish, now + event.days * 86400);
+    if (profile.giftMarathon)
+        for (const Marathon& marathon : rules.marathons)
+            if (marathon.id == profile.giftMarathon->id)
+                notLaterThan(profile.giftMarathon->expiryTime, now + marathon.seconds);
+
+    ShopState& shop = session.account.shop;
+    for (auto& [key, boughtAt] : shop.offerPayments) notLaterThan(boughtAt, now);
+    for (auto& [name, since] : shop.offeredSince) notLaterThan(since, now);
+    notLaterThan(shop.flashSaleEnds, now + rules.shop.flashSale.seconds);
+    notLaterThan(shop.instantOfferEnds, now + rules.shop.instantOffer.seconds);
+    notLaterThan(shop.instantOfferFrom, now + rules.shop.instantOffer.pauseSeconds);
+}
+
+}  // namespace hearth::server

@@ -1,0 +1,159 @@
+#include <numeric>
+
+#include "tests/server/TestServer.h"
+
+namespace hearth {
+namespace {
+
+constexpr int Fair = 1, BookClub = 2, Lanterns = 3;
+constexpr int ChestFor30Stars = 12001;
+
+class EventsTest : public ServerTest {
+protected:
+    EventsTest() : player(server->Port()) {
+        player.Login();
+        player.LevelUpTo(4);
+    }
+
+    // The player comes back when this event, or whichever comes next, is there.
+    void WaitFor(int boardId = 0) {
+        do {
+            now += 5 * 86400;
+            player.Login();
+        } while (boardId != 0 && !player.Event(boardId));
+    }
+
+    // Earned by one action, on top of whatever the state tells.
+    static SyncStateStructure Earning(SyncStateStructure state, AssetKind kind, int count, int when = 0) {
+        state.mergeActions = {
+            {.action = MergeActionType::Merge, .balance = {{.assetKind = kind, .count = count}}, .serverTime = when}};
+        return state;
+    }
+    // Level and points.
+    std::pair<int, int> Reached(int boardId) const {
+        const GameBoardStructure* const event = player.Event(boardId);
+        return event ? std::pair(event->level, event->bpExperience) : std::pair(-1, -1);
+    }
+
+    TestPlayer player;
+};
+
+TEST_F(EventsTest, TakeTurnsForEver) {
+    std::vector<int> seen;
+    for (int turn = 0; turn < 12; ++turn) {
+        ASSERT_EQ(player.profile->gameBoards.size(), 1u);
+        const GameBoardStructure event = player.profile->gameBoards.front();
+        seen.push_back(event.boardId);
+        EXPECT_EQ(Reached(event.boardId), std::pair(0, 0)) << "it begins anew";
+        EXPECT_EQ(event.finish - now, (event.boardId == BookClub ? 3 : 4) * 86400) << "nobody finds it half gone";
+        if (event.type == GameBoardType::Generic)
+            player.Sync({Earning(player.EventState(event.boardId), AssetKind::GameBoardEvent_BpExperience, 12)});
+        else
+            player.Sync({Earning(player.State(), AssetKind::EVENT_CURRENCY, 1)});
+        EXPECT_NE(Reached(event.boardId), std::pair(0, 0));
+
+        now = event.finish;
+        EXPECT_TRUE(player.Sync({player.State()}).profileStructure->gameBoards.empty())
+            << "in the middle of play the game would give the same numbers to new items";
+        player.Login();
+    }
+    const std::vector<int> round{BookClub, Fair, BookClub, Lanterns};
+    for (std::size_t turn = 0; turn < seen.size(); ++turn) EXPECT_EQ(seen[turn], round[turn % 4]);
+}
+
+TEST_F(EventsTest, WhatIsLeftFromLastTimeChangesNothing) {
+    WaitFor(Fair);
+    const Shared<ProfileStructure> old = player.profile;
+    WaitFor();
+    const SyncStateStructure nowhere = [&] {
+        const auto current = std::exchange(player.profile, old);
+        const SyncStateStructure state = Earning(player.EventState(Fair), AssetKind::GameBoardEvent_BpExperience, 12);
+        player.profile = current;
+        return state;
+    }();
+    EXPECT_TRUE(player.Sync({nowhere}).IsOk()) << "the event is over";
+    WaitFor(Fair);
+    const Shared<ProfileStructure> fresh = std::exchange(player.profile, old);
+    SyncStateStructure late = player.EventState(Fair);
+    late.mergeGrid[30] = nullptr;
+    EXPECT_TRUE(player.Sync({Earning(late, AssetKind::GameBoardEvent_BpExperience, 13)}).profileStructure);
+    EXPECT_EQ(Reached(Fair), std::pair(0, 0));
+    EXPECT_EQ(player.profile->stars, fresh->stars);
+    EXPECT_EQ(player.Event(Fair)->mergeGrid[30] != nullptr, fresh->gameBoards.front().mergeGrid[30] != nullptr);
+}
+
+TEST_F(EventsTest, CountWhatWasEarnedAndNotWhatTheGameSays) {
+    SyncStateStructure state = Earning(player.State(), AssetKind::EVENT_CURRENCY, 1000, now);
+    state.boardLessEventRecord = MakeShared(BoardLessEventRecord{BookClub, 5, 30});
+    player.Sync({state});
+    EXPECT_EQ(Reached(BookClub), std::pair(0, 1)) << "a merge is a page";
+
+    // With the award of level 4, for a quarter of an hour, it is two.
+    state = player.State();
+    state.mergeActions.assign(270, {.balance = {{.assetKind = AssetKind::EVENT_CURRENCY, .count = 1}}});
+    player.Sync({state});
+    EXPECT_EQ(Reached(BookClub), std::pair(4, 1));
+    BattlePassAwardRequest award;
+    award.boardId = BookClub;
+    award.level = 4;
+    player.profile = player.Ask<BattlePassAwardResponse>(award).profileStructure;
+    ASSERT_EQ(player.profile->buffStates->size(), 1u);
+    EXPECT_EQ(player.profile->buffStates->front().expired, now + 900);
+    now += 900;
+    player.Sync({Earning(player.State(), AssetKind::EVENT_CURRENCY, 2, now - 1)});
+    EXPECT_EQ(Reached(BookClub), std::pair(4, 3));
+    player.Sync({Earning(player.State(), AssetKind::EVENT_CURRENCY, 2, now)});
+    EXPECT_EQ(Reached(BookClub), std::pair(4, 4));
+
+    WaitFor(Fair);
+    state = Earning(player.EventState(Fair), AssetKind::GameBoardEvent_BpExperience, 12);
+    state.bpExperience = 5000;
+    player.Sync({state});
+    EXPECT_EQ(Reached(Fair), std::pair(1, 2));
+}
+
+TEST_F(EventsTest, PayWhatWasReachedOnce) {
+    WaitFor(Fair);
+    player.Sync({Earning(player.EventState(Fair), AssetKind::GameBoardEvent_BpExperience, 12)});
+    const auto take = [&](int level, bool expensive) {
+        BattlePassAwardRequest request;
+        request.boardId = Fair;
+        request.level = level;
+        request.expensive = expensive;
+        const auto response = player.Ask<BattlePassAwardResponse>(request);
+        if (response.profileStructure) player.profile = response.profileStructure;
+        return response.ResultCode();
+    };
+    const int energy = player.profile->energy;
+    EXPECT_EQ(take(1, false), ServerResultCode::OK);
+    EXPECT_EQ(player.profile->energy, energy + 10);
+    EXPECT_EQ(take(1, false), ServerResultCode::AWARD_ALREADY_RECEIVED);
+    EXPECT_EQ(take(1, true), ServerResultCode::GAME_EVENT_VALIDATION_ERROR);
+    EXPECT_TRUE(player.Buy("hearthfold.battle.pass.activate.expensive.rewards.1", AssetKind::CASH, {}, Fair).IsOk());
+    EXPECT_EQ(take(1, true), ServerResultCode::OK);
+    EXPECT_EQ(take(2, false), ServerResultCode::GAME_EVENT_VALIDATION_ERROR);
+}
+
+// The chest for the event's board is paid, the answer lost, and the game plays on, there or on the main board.
+TEST_F(EventsTest, APurchaseWhoseAnswerWasLostIsThereOnce) {
+    WaitFor(Fair);
+    const auto chests = [&] {
+        return std::ranges::count(player.Event(Fair)->inbox, ChestFor30Stars, [](const auto& i) { return i->itemId; });
+    };
+    for (const bool playsOnMainBoard : {true, false}) {
+        player.profile->stars = 100;
+        player.Sync({player.State({MergeActionType::Sell})});
+        const auto before = chests();
+        server->Plan({Fault::Kind::LoseAnswer});
+        player.Buy("daily.deal.chest", AssetKind::STARS, {}, Fair);
+        SyncStateStructure state = playsOnMainBoard ? player.State({MergeActionType::Merge})
+                                                    : player.EventState(Fair, {MergeActionType::Merge});
+        EXPECT_EQ(player.Sync({state}).ResultCode(), ServerResultCode::SYNC_ERROR) << "so that all of it is taken over";
+        EXPECT_EQ(player.profile->stars, 70);
+        EXPECT_EQ(chests(), before + 1);
+        now += 86400;
+    }
+}
+
+}  // namespace
+}  // namespace hearth

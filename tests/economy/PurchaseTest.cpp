@@ -6,6 +6,7 @@
 #include "economy/rules/OfferService.h"
 #include "economy/rules/PaymentController.h"
 #include "economy/rules/PaymentKeys.h"
+#include "economy/rules/ShopScreens.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/system/outside/LocalAdMediation.h"
@@ -63,6 +64,7 @@ struct PurchaseTest : SyncTest {
             order.key = key;
         }
         if (kind == AssetKind::ADVERTISING) order.placement = AdPlacementKind::EnergyAds;
+        order.showsAwards = showsAwards;
         order.onSuccess = [this](const PurchaseResponse&) { told += "bought "; };
         order.onError = [this](ServerResultCode code) { told += std::string(EnumName(code)) + " "; };
         payments->PurchaseProduct(std::move(order));
@@ -95,6 +97,7 @@ struct PurchaseTest : SyncTest {
     PaymentController* payments = nullptr;
     AdvertisingBehaviour* ads = nullptr;
     std::string told;
+    bool showsAwards = false;
 };
 
 TEST_F(PurchaseTest, EveryWayOfPayingEndsOnceAndBothSidesAgree) {
@@ -169,15 +172,26 @@ TEST_F(PurchaseTest, EveryWayOfPayingEndsOnceAndBothSidesAgree) {
 }
 
 TEST_F(PurchaseTest, SeveralPurchasesKeepTheirOwnPrices) {
+    struct Counters : ShopScreens {
+        void AwaitAwards(const std::vector<GenericAwardStructure>&) override { ++waiting; }
+        void ShowAtOnce(const std::vector<GenericAwardStructure>&) override { --waiting; }
+        void ShowBought(const std::vector<GenericAwardStructure>&) override { --waiting; }
+        int waiting = 0;
+    };
     Begin(40, 30);
+    const auto counters = std::make_shared<Counters>();
+    GameRegister::Set<ShopScreens>(counters);
     Watch(6);
+    showsAwards = true;
     server->Plan({.kind = Kind::Drop, .exchange = 2});
     Buy("daily.energy.ads", AssetKind::ADVERTISING);  // comes again when the connection does
+    showsAwards = false;
     game->Settle();
     Buy("daily.energy.box", AssetKind::STARS);
     Buy("daily.energy.credits", AssetKind::CREDITS);
     Settle();
     EXPECT_EQ(told, "NET_CONNECT_ERROR bought bought ");
+    EXPECT_EQ(counters->waiting, 0) << "whoever wanted to show it has given up";
     EXPECT_EQ(Balances(game->profile.ToStructure()), "30 5 220 2");
     EXPECT_EQ(Balances(ServersProfile()), "30 5 220 2");
 }

@@ -5,6 +5,7 @@
 #include "data/model/PlayerProfile.h"
 #include "data/model/ServerClock.h"
 #include "data/resources/ResourceManager.h"
+#include "engine/base/Random.h"
 #include "engine/ui/Button.h"
 #include "ui/helpers/GuiConfigsInfo.h"
 #include "ui/hud/TopMenu.h"
@@ -46,22 +47,49 @@ TEST(TopMenuTest, WhatFliesToACounterIsCountedThere) {
         for (const auto& [amount, pictures] : cases) {
             TopMenuGame game(screen);
             const double start = Clock::Get().Time();
-            game.profile.AddStars(5);
+            game.profile.AddStars(5), game.profile.AddCredits(amount);
             game.top.DropCurrency(AssetKind::CREDITS, screen * 0.5f, amount, game.Done());
             EXPECT_EQ(game.Flying("RubyRotating"), pictures) << amount;
-            game.shell.engine.RunFor(0.95, 0.01);
-            EXPECT_EQ(game.top.credits->GetText(), "40") << amount;
-
             game.top.UpdateAllParameters(true, true, true);
-            EXPECT_EQ(game.top.stars->GetText(), "300") << "all counters wait";
+            EXPECT_EQ(game.top.stars->GetText(), "305") << "nothing flies there";
+            game.shell.engine.RunFor(0.95, 0.01);
+            EXPECT_EQ(game.top.credits->GetText(), std::to_string(std::min(40, 40 + amount))) << amount;
             game.shell.engine.RunFor(1.3, 0.01);
             EXPECT_EQ(game.top.credits->GetText(), std::to_string(40 + amount));
             EXPECT_EQ(game.Flying("RubyRotating"), 0) << amount;
             EXPECT_NEAR(game.doneAt - start, 1 + 0.1 * pictures, 0.03) << amount;
-            EXPECT_EQ(game.top.stars->GetText(), "300") << "they go on, but nobody has looked yet";
-            game.top.UpdateAllParameters(true, true, true);
-            EXPECT_EQ(game.top.stars->GetText(), "305");
         }
+    }
+}
+
+// Whatever is got, spent, shown and sent on its way, in any order and at any moment.
+TEST(TopMenuTest, ACounterNeverShowsMoreThanThePlayerHas) {
+    TopMenuGame game;
+    Random& chance = Random::Get();
+    const auto shown = [&] { return std::stoi(game.top.stars->GetText()); };
+    const std::function<void()> deeds[] = {
+        [&] { game.profile.AddStars(chance.Int(1, 60)); },
+        [&] { game.profile.AddStars(-std::min(game.profile.Stars(), chance.Int(1, 60))); },
+        [&] {
+            game.top.DropCurrency(AssetKind::STARS, {500, 500}, chance.Int(0, 60));
+        },
+        [&] {
+            game.top.TweenStars({500, 500});
+        },
+        [&] { game.top.SuspendUpdateStars(); },
+        [&] { game.top.ResumeUpdateStars(); },
+        [&] { game.top.OnSaleUndone(); },
+    };
+    for (int round = 0; round < 40; ++round) {
+        for (int i = 0; i < 20; ++i) {
+            deeds[static_cast<std::size_t>(chance.Int(0, std::size(deeds)))]();
+            game.top.UpdateAllParameters(true, true, true);
+            ASSERT_TRUE(shown() <= game.profile.Stars() && shown() >= 0) << round;
+            game.shell.Run(0.1);
+        }
+        game.top.ResumeUpdateStars();
+        game.shell.Run(3);
+        ASSERT_EQ(shown(), game.profile.Stars()) << round;
     }
 }
 
@@ -95,13 +123,16 @@ TEST(TopMenuTest, ASuspendedCounterWaits) {
     TopMenuGame game;
     game.top.SuspendUpdateStars();
     game.top.SuspendUpdateEnergy();
-    game.profile.SetStars(7), game.profile.SetEnergy(3), game.profile.SetCredits(9);
+    game.profile.SetStars(307), game.profile.SetEnergy(103), game.profile.SetCredits(49);
     game.top.UpdateAllParameters(true, true, true);
     game.shell.Run(2);
-    EXPECT_EQ(game.top.stars->GetText() + " " + game.top.credits->GetText(), "300 9");
+    EXPECT_EQ(game.top.stars->GetText() + " " + game.top.credits->GetText(), "300 49");
     EXPECT_EQ(game.top.currentEnergyText->GetText(), "100");
+    game.profile.SetStars(20);
+    game.top.UpdateAllParameters(true, true, true);
+    EXPECT_EQ(game.top.stars->GetText(), "20") << "what was spent is gone";
     game.top.ResumeAll();
-    EXPECT_EQ(game.top.stars->GetText() + " " + game.top.currentEnergyText->GetText(), "7 3");
+    EXPECT_EQ(game.top.stars->GetText() + " " + game.top.currentEnergyText->GetText(), "20 103");
 }
 
 TEST(TopMenuTest, EnergyThatIsNotUsedUpCountsDown) {
@@ -142,8 +173,13 @@ TEST(TopMenuTest, ExperienceFillsTheBarAndTheGiftWaits) {
     EXPECT_TRUE(game.top.levelShine->Object().IsActive());
     EXPECT_FALSE(game.top.LevelPanelIsAnimating);
 
+    // The next level may be taken before the gift has begun to shake.
+    game.profile.SetExp(200);
+    game.top.DropCurrency(AssetKind::EXPERIENCE, {500, 500}, 150);
+    game.shell.Run(2.5);
     game.profile.SetLevel(3);
-    game.top.UpdateUserLevelPanel();
+    game.shell.Run(2);
+    EXPECT_FALSE(game.top.LevelPanelIsAnimating);
     EXPECT_FALSE(game.top.CanLevelUp) << "there is no fourth level";
     EXPECT_FLOAT_EQ(bar.SizeDelta().x, 208);
     EXPECT_FALSE(game.top.levelShine->Object().IsActive());
@@ -190,8 +226,8 @@ TEST(TopMenuTest, WhatIsMissingFliesFromTheMiddleOneAfterTheOther) {
 // Somebody else may end the twitch of a button that was tapped: the others must wake all the same.
 TEST(TopMenuTest, AButtonActsOnceAndNeverSleepsForEver) {
     for (const bool hasHome : {true, false}) {
-        GameSettings::IsVisibleMeta = hasHome;
         TopMenuGame game;
+        GameSettings::IsVisibleMeta = hasHome;  // the first configuration comes late
         game.shell.TapOn("Stars");
         EXPECT_NE(game.top.creditsBtn->IsInteractable(), hasHome);
         Tweens::Get().Stop(game.top.starsBtn->GetTransform());

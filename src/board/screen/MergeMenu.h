@@ -119,6 +119,7 @@ public:
     void OnUndoSell();
     int PendingSellIx() const { return pendingSellIx_; }  // -1 for none
     int SellingItemUid() const;
+    int PendingSalePrice() const;  // 0 without one
     Event<> OnItemSell;
 
     void UpdateRewardSlot();

@@ -144,6 +144,11 @@ int MergeMenu::SellingItemUid() const {
     return cell && cell->Item() ? cell->Item()->uid : -1;
 }
 
+int MergeMenu::PendingSalePrice() const {
+    const Ref<ItemCell> cell = CellAt(pendingSellIx_);
+    return SellingItemUid() == pendingSellUid_ && pendingSellUid_ != -1 ? cell->Item()->ItemRes->sellPrice : 0;
+}
+
 void MergeMenu::SellItem() {
     if (!selectedSlot_ || selectedSlot_->IsEmpty() || selectedSlot_->ItemCell()->StopUpdate) return;
     ItemCell& cell = *selectedSlot_->ItemCell();
@@ -156,12 +161,8 @@ void MergeMenu::SellItem() {
     cell.Hide(true);
     GameRegister::Get<ProgressSyncService>().SetNeedsSync();
     if (const Ref<TopMenu> top = Hub().topMenu) {
-        top->SuspendUpdateStars();
         InfoPanel->UndoBtn->SetInteractable(false);
-        const auto onLanded = [this] {
-            InfoPanel->UndoBtn->SetInteractable(true);
-            if (pendingSellIx_ != -1) Hub().topMenu->SuspendUpdateStars();
-        };
+        const auto onLanded = [this] { InfoPanel->UndoBtn->SetInteractable(true); };
         top->DropCurrency(AssetKind::STARS, cell.GetTransform().Position(), item->ItemRes->sellPrice, {this, onLanded});
     }
     GameRegister::Get<MergeHintController>().Reset();
@@ -179,12 +180,14 @@ void MergeMenu::SellPendingItem() {
     if (isStillThere) GameRegister::Get<BoardController>().SellAt(ix);
     CellAt(ix)->Hide(false);
     InfoPanel->UpdateHeader();
-    if (const Ref<TopMenu> top = Hub().topMenu) top->ResumeUpdateStars();
+    if (const Ref<TopMenu> top = Hub().topMenu) top->UpdateAllParameters(true, false, false);
 }
 
 void MergeMenu::UndoSell() {
+    if (pendingSellIx_ == -1) return;
     if (SellingItemUid() != -1) CellAt(pendingSellIx_)->Item()->isSelling = false;
     pendingSellIx_ = pendingSellUid_ = -1;
+    if (const Ref<TopMenu> top = Hub().topMenu) top->OnSaleUndone();
 }
 
 void MergeMenu::OnUndoSell() {
@@ -194,8 +197,6 @@ void MergeMenu::OnUndoSell() {
     UndoSell();
     CellAt(ix)->Hide(false);
     OnSlotClick(ix);
-    if (const Ref<TopMenu> top = Hub().topMenu) top->ResumeUpdateStars();
-    Hub().UpdateAllParameters(true, true, true);
     InfoPanel->SellBtn->DOFade(0, 1, false);
     OnItemUndoSell.Raise();
 }

@@ -30,9 +30,6 @@
 #include "services/rules/ads/AdvertisingBehaviour.h"
 #include "services/rules/analytics/MarketingAnalytics.h"
 #include "services/rules/analytics/StatsEventReporter.h"
-#include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
-#include "ui/hud/TopMenu.h"
 
 namespace hearth {
 
@@ -44,11 +41,6 @@ std::string Name(PurchaseParamKey key) {
 
 LoadingOverlay& Overlay() {
     return GameRegister::Get<LoadingOverlay>();
-}
-
-Ref<TopMenu> TopBar() {
-    const Ref<MainMenu>& menu = GameRegister::Get<AppMenu>().MainMenu;
-    return menu ? menu->topMenu : nullptr;
 }
 
 bool IsServerReachable() {
@@ -259,7 +251,7 @@ void PaymentController::OnAnswer(const PurchaseRef& purchase, const PurchaseResp
     if (purchase->isToldOff)
         ShowLate(answer.awards);
     else if (!purchase->order.showsAwards)
-        ShowAtOnce(answer.awards);
+        GameRegister::Get<ShopScreens>().ShowAtOnce(answer.awards);
 
     if (kind != AssetKind::ADVERTISING) return;
     const int total = answer.productsCatalog ? answer.productsCatalog->totalAdsViewsCount : 0;
@@ -290,8 +282,8 @@ void PaymentController::ShowLate(const std::vector<GenericAwardStructure>& award
     ShopScreens& screens = GameRegister::Get<ShopScreens>();
     if (!awards.empty())
         screens.ShowBought(awards);
-    else if (const Ref<TopMenu> top = TopBar())
-        top->UpdateAllParameters(true, true, true);
+    else
+        GameRegister::Get<Session>().OnProfileUpdated(true, true);
     screens.RefreshShop();
 }
 
@@ -320,6 +312,7 @@ void PaymentController::Withdraw(const Purchase& purchase) {
 void PaymentController::ApplyAwards(std::vector<GenericAwardStructure>& awards, const Shared<ProfileStructure>& profile,
                                     const Shared<ProductsCatalogStructure>& catalog, bool wereCreditsSpent,
                                     bool wereStarsSpent) {
+    GameRegister::Get<ShopScreens>().AwaitAwards(awards);
     GenericAwardStructure* experience = nullptr;
     for (GenericAwardStructure& award : awards) {
         if (award.assetKind != AssetKind::EXPERIENCE)
@@ -328,7 +321,6 @@ void PaymentController::ApplyAwards(std::vector<GenericAwardStructure>& awards, 
             experience = &award;
         else
             experience->count += award.count;
-        if (award.assetKind == AssetKind::ENERGY && TopBar()) TopBar()->SuspendUpdateEnergy();
     }
     if (catalog)
         profile_.ApplyProductsCatalog(*catalog);
@@ -339,16 +331,6 @@ void PaymentController::ApplyAwards(std::vector<GenericAwardStructure>& awards, 
     else
         GameRegister::Get<PlayerProfileRepository>().Save();
     GameRegister::Get<Session>().OnProfileUpdated(wereStarsSpent, wereCreditsSpent);
-}
-
-void PaymentController::ShowAtOnce(const std::vector<GenericAwardStructure>& awards) {
-    const Ref<TopMenu> top = TopBar();
-    if (!top) return;
-    for (const GenericAwardStructure& award : awards) {
-        if (award.assetKind == AssetKind::CREDITS) top->ResumeUpdateCredits();
-        if (award.assetKind == AssetKind::STARS) top->ResumeUpdateStars();
-        if (award.assetKind == AssetKind::ENERGY) top->ResumeUpdateEnergy();
-    }
 }
 
 void PaymentController::ApplyAward(const GenericAwardStructure& award) {

@@ -39,11 +39,10 @@ public:
     void ReplayAll();
 
     // What a response brought, in the one right order: currencies, catalogue, profile, top bar. All experience is
-    // summed up in its first award. The top bar doesn't show the awards yet: they fly there, or ShowAtOnce does it.
+    // summed up in its first award. The top bar doesn't show the awards yet: whoever got them lets them fly there, or
+    // calls ShopScreens::ShowAtOnce.
     void ApplyAwards(std::vector<GenericAwardStructure>& awards, const Shared<ProfileStructure>& profile,
                      const Shared<ProductsCatalogStructure>& catalog, bool wereCreditsSpent, bool wereStarsSpent);
-
-    static void ShowAtOnce(const std::vector<GenericAwardStructure>& awards);
 
     // 0 when it can't be paid in this way; for a video 1.
     static int GetPrice(const Shared<const PaymentResource>& resource, AssetKind kind);

@@ -15,7 +15,10 @@ public:
 
     // Leads the player to where there is more of it.
     virtual void ShowNotEnough(AssetKind kind) {}
-    // What was just bought. The counters of what flies there were suspended; its landing lets them go on.
+    // The player is about to get these. The counters wait until they are shown at once, or have flown there.
+    virtual void AwaitAwards(const std::vector<GenericAwardStructure>& awards) {}
+    virtual void ShowAtOnce(const std::vector<GenericAwardStructure>& awards) {}
+    // What was just bought, and then lets it fly.
     virtual void ShowBought(const std::vector<GenericAwardStructure>& awards) {}
     // There are other products, prices or stocks than before.
     virtual void RefreshShop() {}

@@ -19,6 +19,22 @@
 
 namespace hearth {
 
+namespace {
+
+using Change = void (TopMenu::*)();
+
+void ForTheirCounters(const std::vector<GenericAwardStructure>& awards, Change stars, Change credits, Change energy) {
+    const Ref<MainMenu>& menu = GameRegister::Get<AppMenu>().MainMenu;
+    if (!menu || !menu->topMenu) return;
+    for (const GenericAwardStructure& award : awards) {
+        if (award.assetKind == AssetKind::STARS) ((*menu->topMenu).*stars)();
+        if (award.assetKind == AssetKind::CREDITS) ((*menu->topMenu).*credits)();
+        if (award.assetKind == AssetKind::ENERGY) ((*menu->topMenu).*energy)();
+    }
+}
+
+}  // namespace
+
 void ShopWindows::ShowNotEnough(AssetKind kind) {
     if (kind == AssetKind::STARS) {
         const auto whereStarsAre = Windows::Find<InformationPopup>("StarInfo");
@@ -33,6 +49,15 @@ void ShopWindows::ShowNotEnough(AssetKind kind) {
         FormatOrPlain(LocalizedText::Localize("BankNotEnoughResources"), LocalizedText::Localize("NotEnoughEnergy")),
         false);
     NotYet("the window in which energy is to be had");
+}
+
+void ShopWindows::AwaitAwards(const std::vector<GenericAwardStructure>& awards) {
+    ForTheirCounters(awards, &TopMenu::SuspendUpdateStars, &TopMenu::SuspendUpdateCredits,
+                     &TopMenu::SuspendUpdateEnergy);
+}
+
+void ShopWindows::ShowAtOnce(const std::vector<GenericAwardStructure>& awards) {
+    ForTheirCounters(awards, &TopMenu::ResumeUpdateStars, &TopMenu::ResumeUpdateCredits, &TopMenu::ResumeUpdateEnergy);
 }
 
 void ShopWindows::ShowBought(const std::vector<GenericAwardStructure>& awards) {

@@ -8,6 +8,8 @@ namespace hearth {
 class ShopWindows : public ShopScreens {
 public:
     void ShowNotEnough(AssetKind kind) override;
+    void AwaitAwards(const std::vector<GenericAwardStructure>& awards) override;
+    void ShowAtOnce(const std::vector<GenericAwardStructure>& awards) override;
     void ShowBought(const std::vector<GenericAwardStructure>& awards) override;
     void RefreshShop() override;
     bool ShowOffer(const std::string& key) override;

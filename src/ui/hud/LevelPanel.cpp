@@ -55,6 +55,8 @@ void LevelPanel::UpdateLevelShine() {
     if (!CanLevelUp || !shineAllowed_) {
         levelShine->Object().SetActive(false);
         shineRoutine_.Stop();
+        // The level may rise before the gift has begun to shake.
+        if (shineAllowed_) LevelPanelIsAnimating = false;
         return;
     }
     if (!levelShine->Object().IsSelfActive()) {

@@ -59,8 +59,10 @@ void AfterBank(Action then) {
         then();
 }
 
-int NumberOn(const Text& label) {
-    return ParseInt(label.GetText()).value_or(0);
+// Those of a sale that can still be taken back are the player's already.
+int Stars() {
+    const Ref<MergeMenu> board = Windows::Find<MergeMenu>();
+    return Profile().Stars() + (board ? board->PendingSalePrice() : 0);
 }
 
 }  // namespace
@@ -87,14 +89,27 @@ void TopMenu::OnFrame() {
 // Counters.
 
 void TopMenu::UpdateAllParameters(bool withStars, bool withCredits, bool withEnergy) {
-    if (withStars && !starsSuspended_) stars->SetText(std::to_string(Profile().Stars()));
-    if (withCredits && !creditsSuspended_) credits->SetText(std::to_string(Profile().Credits()));
+    if (withStars) ShowCounter(AssetKind::STARS);
+    if (withCredits) ShowCounter(AssetKind::CREDITS);
     if (withEnergy) UpdateEnergyPanel();
     UpdateUserLevelPanel();
 }
 
+TopMenu::Place TopMenu::PlaceOf(AssetKind kind) {
+    if (kind == AssetKind::STARS) return {starsCounter_, *stars, *starsIcon, Stars()};
+    if (kind == AssetKind::CREDITS) return {creditsCounter_, *credits, *creditsIcon, Profile().Credits()};
+    return {energyCounter_, *currentEnergyText, *energyIconTransform, Profile().Energy()};
+}
+
+void TopMenu::ShowCounter(AssetKind kind) {
+    const Place place = PlaceOf(kind);
+    place.counter.Refresh(place.balance);
+    place.label.SetText(std::to_string(place.counter.Shown()));
+}
+
 void TopMenu::UpdateEnergyPanel() {
-    if (energySuspended_) return;
+    ShowCounter(AssetKind::ENERGY);
+    if (energyCounter_.IsHeld()) return;
     const Maybe<BuffStateStructure> buff = GameRegister::Get<BuffService>().GetActiveBuff(BuffKind::SuspendEnergyUse);
     const bool isInfinite = buff.has_value();
     boostedEnergyGlow->SetActive(isInfinite);
@@ -106,9 +121,6 @@ void TopMenu::UpdateEnergyPanel() {
     }
     currentEnergyText->SetEnabled(!isInfinite);
     infiniteEnergyText->SetEnabled(isInfinite);
-    if (lastShownEnergy_ == Profile().Energy()) return;
-    lastShownEnergy_ = Profile().Energy();
-    currentEnergyText->SetText(std::to_string(lastShownEnergy_));
 }
 
 void TopMenu::OnEnergyCountdown(std::int64_t seconds) {
@@ -117,21 +129,26 @@ void TopMenu::OnEnergyCountdown(std::int64_t seconds) {
 }
 
 void TopMenu::ResumeUpdateStars() {
-    starsSuspended_ = false;
+    starsCounter_.Release();
     UpdateAllParameters(true, false, false);
 }
 void TopMenu::ResumeUpdateCredits() {
-    creditsSuspended_ = false;
+    creditsCounter_.Release();
     UpdateAllParameters(false, true, false);
 }
 void TopMenu::ResumeUpdateEnergy() {
-    energySuspended_ = false;
+    energyCounter_.Release();
     UpdateAllParameters(false, false, true);
 }
 void TopMenu::ResumeAll() {
     ResumeUpdateStars();
     ResumeUpdateCredits();
     ResumeUpdateEnergy();
+}
+
+void TopMenu::OnSaleUndone() {
+    starsCounter_.ForgetFlights();
+    UpdateAllParameters(true, false, false);
 }
 
 void TopMenu::ShowSpendEnergyInformer(Action onDone) {
@@ -152,7 +169,7 @@ void TopMenu::ShowSpendEnergyInformer(Action onDone) {
 void TopMenu::BindButtons() {
     for (const Ref<Button>& button : {energyBtn, starsBtn, creditsBtn, levelUpButton}) button->Clicked.Clear();
     energyBtn->Clicked.Add(this, &TopMenu::OnEnergyClick);
-    if (GameSettings::IsVisibleMeta) starsBtn->Clicked.Add(this, &TopMenu::OnStarsClick);
+    starsBtn->Clicked.Add(this, &TopMenu::OnStarsClick);
     creditsBtn->Clicked.Add(this, &TopMenu::OnCreditsClick);
     levelUpButton->Clicked.Add(this, &TopMenu::OnLevelUpClick);
 }
@@ -187,7 +204,8 @@ void TopMenu::OnEnergyClick() {
 }
 
 void TopMenu::OnStarsClick() {
-    if (IsOrderHandedIn()) return;
+    // It leads to the home.
+    if (IsOrderHandedIn() || !GameSettings::IsVisibleMeta) return;
     Press(*starsBtn, {this, [] {
                           if (const auto info = Windows::Find<InformationPopup>("StarInfo")) info->Show();
                       }});
@@ -222,12 +240,6 @@ Action TopMenu::GetOnHideCallback() const {
 
 // Flights.
 
-TopMenu::Counter TopMenu::CounterOf(AssetKind kind) const {
-    if (kind == AssetKind::CREDITS) return {credits, creditsIcon};
-    if (kind == AssetKind::STARS) return {stars, starsIcon};
-    return {currentEnergyText, energyIconTransform};
-}
-
 void TopMenu::DropCurrency(AssetKind kind, Vector3 start, int amount, Action onFinish) {
     CurrencyFlight::PlayDropSound(kind);
     if (kind == AssetKind::EXPERIENCE) {
@@ -236,30 +248,31 @@ void TopMenu::DropCurrency(AssetKind kind, Vector3 start, int amount, Action onF
         return;
     }
     if (kind != AssetKind::CREDITS && kind != AssetKind::STARS && kind != AssetKind::ENERGY) return;
-    starsSuspended_ = creditsSuspended_ = energySuspended_ = true;
+    const Place counter = PlaceOf(kind);
+    const auto flight = counter.counter.SetOut(amount, counter.balance);
+    ShowCounter(kind);
     CurrencyFlight{
         .kind = kind,
         .start = start,
         .amount = amount,
-        .target = [this, kind] { return CounterOf(kind).icon->Position(); },
-        .onLanded = {this, [this, kind](int share) { Land(kind, share); }},
-        // The labels stay as they are: a pending sale shows stars that the player doesn't have yet.
+        .target = [this, kind] { return PlaceOf(kind).icon.Position(); },
+        .onLanded = {this,
+                     [this, kind, flight](int share) {
+                         const Place place = PlaceOf(kind);
+                         place.counter.Land(*flight, share, place.balance);
+                         ShowCounter(kind);
+                         UiUtils::Punch(place.label.GetTransform());
+                         UiUtils::Punch(place.icon);
+                     }},
         .onFinish = {this,
-                     [this, onFinish] {
-                         starsSuspended_ = creditsSuspended_ = energySuspended_ = false;
+                     [this, kind, flight, onFinish] {
+                         const Place place = PlaceOf(kind);
+                         place.counter.End(flight, place.balance);
+                         ShowCounter(kind);
                          onFinish.CallIfAlive();
                      }},
     }
         .Start();
-}
-
-void TopMenu::Land(AssetKind kind, int share) {
-    const Counter counter = CounterOf(kind);
-    counter.label->SetText(std::to_string(NumberOn(*counter.label) + share));
-    // Flights that overlap may leave a number that the player doesn't have; the next refresh writes it anew.
-    if (kind == AssetKind::ENERGY) lastShownEnergy_ = -1;
-    UiUtils::Punch(counter.label->GetTransform());
-    UiUtils::Punch(*counter.icon);
 }
 
 void TopMenu::SeparateFlyCurrency(AssetKind kind, Vector3 start, std::function<Vector3()> targetPosition, int amount,
@@ -287,17 +300,18 @@ void TopMenu::FlyCurrency(SceneObject& moved, Vector3 start, Vector3 end, double
     CurrencyFlight::FlyCurrency(moved, start, end, duration, std::move(onArrive));
 }
 
-void TopMenu::DropMissing(AssetKind kind, Vector2 start, int playerHas, Action onFinish) {
-    DropCurrency(kind, start, playerHas - NumberOn(*CounterOf(kind).label), std::move(onFinish));
+void TopMenu::DropMissing(AssetKind kind, Vector2 start, Action onFinish) {
+    const Place place = PlaceOf(kind);
+    DropCurrency(kind, start, place.counter.Missing(place.balance), std::move(onFinish));
 }
 void TopMenu::TweenStars(Vector2 start, Action onFinish) {
-    DropMissing(AssetKind::STARS, start, Profile().Stars(), std::move(onFinish));
+    DropMissing(AssetKind::STARS, start, std::move(onFinish));
 }
 void TopMenu::TweenCredits(Vector2 start, Action onFinish) {
-    DropMissing(AssetKind::CREDITS, start, Profile().Credits(), std::move(onFinish));
+    DropMissing(AssetKind::CREDITS, start, std::move(onFinish));
 }
 void TopMenu::TweenEnergy(Vector2 start, Action onFinish) {
-    DropMissing(AssetKind::ENERGY, start, Profile().Energy(), std::move(onFinish));
+    DropMissing(AssetKind::ENERGY, start, std::move(onFinish));
 }
 void TopMenu::TweenStarsFromCenter(Action onFinish) {
     TweenStars(Screen::Get().Size() * 0.5f, std::move(onFinish));
@@ -321,7 +335,14 @@ Action TopMenu::GetTweensFromCenter(bool withCredits, bool withStars, bool withE
     before(withEnergy, &TopMenu::TweenEnergyFromCenter, "EnergyDrop");
     before(withCredits, &TopMenu::TweenCrystalsFromCenter, "CreditsDrop");
     before(withStars, &TopMenu::TweenStarsFromCenter, "CoinsDrop");
-    return next;
+    if (!next) return next;
+    return {this, [=, this] {
+                // Those that come later wait for their turn.
+                if (withStars) SuspendUpdateStars();
+                if (withCredits) SuspendUpdateCredits();
+                if (withEnergy) SuspendUpdateEnergy();
+                next();
+            }};
 }
 
 }  // namespace hearth

@@ -4,6 +4,7 @@
 #include <functional>
 
 #include "protocol/record/AwardRecords.h"
+#include "ui/hud/CurrencyCounter.h"
 #include "ui/hud/LevelPanel.h"
 
 namespace hearth {
@@ -11,8 +12,9 @@ namespace hearth {
 // The bar over the home and the board: level, energy, stars and credits. Each counter is also a button, and what the
 // player gets flies there from wherever it was got.
 //
-// A screen that is about to let something fly first suspends the counter: it keeps its number although the player has
-// more already, and the pictures count it up as they land. Every flight ends by letting all counters go on.
+// Each counter shows what the player has, less what is still on its way there. A screen that is about to get something
+// and let it fly first suspends the counter, so that the gain isn't seen before it lands; the end of the flight lets
+// the counter go on.
 class TopMenu : public LevelPanel {
     BOOST_DESCRIBE_CLASS(TopMenu, (LevelPanel),
                          (currentEnergyText, infiniteEnergyText, restoreTimerText, boostedEnergyGlow, energyBtn,
@@ -23,7 +25,6 @@ class TopMenu : public LevelPanel {
 public:
     static constexpr double TWEEN_DURATION = 1;  // of the movements that other screens play together with a flight
 
-    // The labels hold plain whole numbers: flights read them.
     Ref<Text> currentEnergyText, infiniteEnergyText, restoreTimerText, stars, credits;
     Ref<Button> energyBtn, starsBtn, creditsBtn;
     // Where pictures land. Not the buttons themselves: a landing ends what moves its target.
@@ -34,15 +35,17 @@ public:
     // Once, when the board is set up.
     void Init();
 
-    // Shows what the player has, but for suspended counters. The level is always shown anew.
+    // The level is always shown anew.
     void UpdateAllParameters(bool withStars, bool withCredits, bool withEnergy);
-    void SuspendUpdateStars() { starsSuspended_ = true; }
-    void SuspendUpdateCredits() { creditsSuspended_ = true; }
-    void SuspendUpdateEnergy() { energySuspended_ = true; }
+    void SuspendUpdateStars() { starsCounter_.Hold(); }
+    void SuspendUpdateCredits() { creditsCounter_.Hold(); }
+    void SuspendUpdateEnergy() { energyCounter_.Hold(); }
     void ResumeUpdateStars();
     void ResumeUpdateCredits();
     void ResumeUpdateEnergy();
     void ResumeAll();
+    // The stars of a sale were taken back; those that are on their way bring nothing any more.
+    void OnSaleUndone();
 
     // From the board or the home, which comes back when the bank closes.
     void OpenBank();
@@ -64,7 +67,7 @@ public:
     // One thing of the caller's own, along the same curve.
     static void FlyCurrency(SceneObject& moved, Vector3 start, Vector3 end, double duration, Action onArrive = nullptr);
 
-    // What the player has more than the counter shows.
+    // What the player has, but neither sees nor has coming.
     void TweenStars(Vector2 start, Action onFinish = nullptr);
     void TweenCredits(Vector2 start, Action onFinish = nullptr);
     void TweenEnergy(Vector2 start, Action onFinish = nullptr);
@@ -79,13 +82,15 @@ protected:
     void OnFrame() override;
 
 private:
-    struct Counter {
-        Ref<Text> label;
-        Ref<RectTransform> icon;
+    struct Place {
+        CurrencyCounter& counter;
+        Text& label;
+        RectTransform& icon;
+        int balance;
     };
-    Counter CounterOf(AssetKind kind) const;
-    void DropMissing(AssetKind kind, Vector2 start, int playerHas, Action onFinish);
-    void Land(AssetKind kind, int share);
+    Place PlaceOf(AssetKind kind);
+    void ShowCounter(AssetKind kind);
+    void DropMissing(AssetKind kind, Vector2 start, Action onFinish);
 
     void OnEnergyCountdown(std::int64_t seconds);
     void UpdateEnergyPanel();
@@ -98,8 +103,7 @@ private:
     void OnCreditsClick();
 
     int frameCounter_ = 30;  // since the last refresh
-    int lastShownEnergy_ = -1;
-    bool starsSuspended_ = false, creditsSuspended_ = false, energySuspended_ = false;
+    CurrencyCounter starsCounter_, creditsCounter_, energyCounter_;
 };
 
 }  // namespace hearth

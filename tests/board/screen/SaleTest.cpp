@@ -75,6 +75,28 @@ TEST(Sale, CanBeTakenBack) {
     EXPECT_TRUE(game.window.SlotCells[0]->ItemCell()->Object().IsActive());
 }
 
+// The player goes on while the stars are still on their way.
+TEST(Sale, CountsItsStarsOnce) {
+    SaleGame game;
+    game.Sell();
+    for (int frame = 0; frame < 60; ++frame) {
+        if (frame == 12) game.TapCell(1);
+        game.Run(0.05);
+        ASSERT_LE(std::stoi(game.TextOf("Stars/Count")), game.stars + game.price) << frame;
+    }
+    EXPECT_EQ(game.TextOf("Stars/Count"), std::to_string(game.stars + game.price));
+}
+
+TEST(Sale, BringsNothingWhenTheServerTakesItBack) {
+    SaleGame game;
+    game.Sell();
+    GameRegister::Get<ProgressSyncService>().ProgressReverted.Raise();
+    for (const double seconds : {0.0, 1.0, 2.0}) {
+        game.Run(seconds);
+        EXPECT_EQ(game.TextOf("Stars/Count"), std::to_string(game.stars)) << seconds;
+    }
+}
+
 // The sold thing's cell is the only free one.
 TEST(Sale, OnAFullBoardMakesRoomForTheBag) {
     SaleGame game;

@@ -119,7 +119,6 @@ private:
 
     std::vector<Ref<TaskCell>> shrinking_;  // show no order any more, and go back to the pool by themselves
     std::vector<Ref<ItemCell>> heldCells_;  // of the board: they show what has been handed in until it flies
-    int flights_ = 0;                       // of awards, to the top bar
     bool hadInbox_ = false;                 // when the strip was last at rest
     int nextTask_ = 0;                      // its turn comes when the one before is done
 };

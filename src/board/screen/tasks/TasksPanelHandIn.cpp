@@ -52,12 +52,7 @@ void TasksPanel::EndCompletion() {
         cell->StopUpdate = false;
         cell->UpdateItemView();
     }
-    if (const Ref<TopMenu> top = Top(); top && flights_ == 0) {
-        // The stars of a sale that can still be taken back are on the counter already.
-        if (MergeMenu::Get().PendingSellIx() == -1) top->ResumeUpdateStars();
-        top->ResumeUpdateCredits();
-        top->ResumeUpdateEnergy();
-    }
+    if (const Ref<TopMenu> top = Top()) top->ResumeAll();
 }
 
 void TasksPanel::CompleteTask(const TaskCell& card) {
@@ -70,7 +65,7 @@ void TasksPanel::CompleteTask(const TaskCell& card) {
         return;
     }
     MergeMenu& window = MergeMenu::Get();
-    window.SellPendingItem();  // which lets the counter of stars go on, so it comes before the counters are held
+    window.SellPendingItem();
     if (std::exchange(IsTasksUpdate, false)) StopRoutines();  // what it would have shown is shown after this
     Sounds::Get().Play("TaskComplete");
     screener->SetActive(true);
@@ -234,14 +229,8 @@ void TasksPanel::FlyIntoCard(const TaskCell& card, const HandedInItem& item) {
 
 void TasksPanel::GiveAward(const GenericAwardStructure& award, Vector3 from) {
     MergeMenu& window = MergeMenu::Get();
-    if (const Ref<TopMenu> top = Top(); top && award.assetKind == AssetKind::STARS) {
-        ++flights_;
-        top->DropCurrency(AssetKind::STARS, from, award.count,
-                          {this, [this] {
-                               --flights_;
-                               RefreshMetaCell();
-                           }});
-    }
+    if (const Ref<TopMenu> top = Top(); top && award.assetKind == AssetKind::STARS)
+        top->DropCurrency(AssetKind::STARS, from, award.count, {this, &TasksPanel::RefreshMetaCell});
     if (award.assetKind != AssetKind::ITEM || !GameRegister::Get<ResourceManager>().GetItem(award.itemId)) return;
     IsRewardSlotStopUpdate = true;  // it lies in the inbox already
     GameRegister::Get<BoardItemAnimator>().FlyItemIcon(award.itemId, from, window.RewardSlot->GetTransform().Position(),

@@ -1,12 +1,25 @@
 #include <cstdio>
 
+#include "data/resources/CharacterWalkingRange.h"
 #include "engine/base/ContentFolder.h"
 #include "engine/base/Log.h"
 #include "engine/content/ContentCheck.h"
 #include "engine/frame/Engine.h"
+#include "quests/rules/QuestPaths.h"
 #include "server/core/MissingNames.h"
 
 using namespace hearth;
+
+// Somebody whose range of quests leads nowhere is never in the home.
+static void CheckRangesOfQuests(const ConfigsPush& tables, Mistakes& mistakes) {
+    QuestTable quests;
+    for (const QuestConfigRecord& quest : *tables.quests) quests[quest.id] = MakeShared<QuestResource>(quest);
+    for (const CharacterRangeRecord& row : *tables.rangeOfQuests)
+        for (const std::string& range : {row.range, row.rangesDeniedWalking})
+            if (!range.empty() && FindQuestPaths(CharacterWalkingRange::ParseIds(range), quests).empty())
+                mistakes.Add("content/server/configs/rangeOfQuests.json", 0,
+                             "for " + row.character + " there is no way through the quests " + range);
+}
 
 // Reads everything in content/ and names every mistake as a compiler does, so that editors jump to it.
 int main() {
@@ -18,6 +31,7 @@ int main() {
         const server::Content tables(ContentFolder() / "server");
         for (const server::MissingName& missing : server::FindMissingNames(tables, ContentFolder()))
             mistakes.Add("content/" + missing.file, missing.line, missing.what);
+        CheckRangesOfQuests(tables.Configs(), mistakes);
     } catch (const Error& error) {
         mistakes.Add("content/server", 0, error.Message());
     }

@@ -48,6 +48,9 @@ TEST_F(QuestTest, TheWholeStory) {
         EXPECT_FALSE(now->home.blocked);
         EXPECT_TRUE(now->home.hud);
         EXPECT_FALSE(now->quests.IsCompletingQuest);
+        EXPECT_TRUE(std::ranges::any_of(now->quests.GetQuests(), [&](const auto& open) {
+            return !now->people.GetCharactersToAppear(open->id).empty();
+        })) << "nobody is at home";
         if (done.size() % 4 == 0) {
             ExpectSameAsServer();
             now = &Begin();

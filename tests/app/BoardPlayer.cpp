@@ -25,6 +25,7 @@
 #include "quests/screen/level/LevelUpBox.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
+#include "ui/hub/ScreenStateQuery.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
 #include "ui/widgets/CommonButton.h"
@@ -170,6 +171,10 @@ bool BoardPlayer::AnswerWindow() {
         for (const Ref<ChoiceRewardCell>& cell : choice.cells)
             if (cell->Object().IsActive()) Tap(*cell);
         Tap(*choice.takeBtn);
+    } else if (GameRegister::Get<ScreenStateQuery>().IsAnyPopupOpen()) {
+        Note("closes a window");
+        Input::Get().PressKey(Key::Back);
+        game_.Run(2);
     } else {
         return false;
     }

@@ -50,6 +50,11 @@ BoardPlayer::BoardPlayer(WholeGame& game)
     tasks_.TaskCompleted.Add([this] { ++done_.orders; });
     Windows::Find<LevelUpBox>()->LevelUp.Add([this] { ++done_.levels; });
     window_.OnItemUndoSell.Add([this] { ++done_.salesUndone; });
+    // The game may have begun at home, and the curtain may still be rising.
+    for (int i = 0; i < 10 && !window_.IsActiveAndEnabled(); ++i) {
+        Tap(*menu_.mergeMenuButton->GetBelow<Button>());
+        game_.Run(1);
+    }
 }
 
 void BoardPlayer::Play() {

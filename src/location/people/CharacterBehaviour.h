@@ -125,7 +125,7 @@ private:
     void LookAt(const Look& point, const Look& direction);
 
     CharacterId whoTook_{};
-    Surfaces allowedSurfaces_;             // where they may stand; none: everywhere
+    Surfaces allowedSurfaces_;             // where they wander about; none: everywhere
     float delayAfterEndOfInterrupt_ = 10;  // seconds
     Range delayAfterEndAction_{5, 15};
     bool turnOnBehaviorTree_ = true;

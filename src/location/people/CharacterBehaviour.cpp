@@ -36,7 +36,7 @@ void CharacterBehaviour::OnFrame() {
 }
 
 void CharacterBehaviour::UpdateBehaviour() {
-    if (!isActivated_ || !turnOnBehaviorTree_) return;
+    if (!isActivated_) return;
     const bool isBusy = IsBusy(), wasBusy = std::exchange(wasBusy_, isBusy);
     if (isBusy) {
         if (!wasBusy) ResetMovementAndAnimation();
@@ -123,7 +123,7 @@ void CharacterBehaviour::StartMovingAction(std::string_view animationName, Actio
         onStarted();
 }
 
-void CharacterBehaviour::StartMoving(float, float speed) {
+void CharacterBehaviour::StartMoving(float speed) {
     std::exchange(onMoveStarted_, nullptr)();
     if (turning_->InverseDirection) movement_.SetSpeed(speed);
 }

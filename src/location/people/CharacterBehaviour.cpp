@@ -93,6 +93,7 @@ Routine CharacterBehaviour::RandomWait() {
 
 // Not while the story keeps them at a quest's place.
 bool CharacterBehaviour::IsWalkingAllowed() const {
+    if (movement_.WalkSpeed() <= 0) return false;  // it has no legs
     QuestManager& quests = GameRegister::Get<QuestManager>();
     const auto edges = GameRegister::Get<QuestWorldStateService>().GetDeniedWalkingEdges(whoTook_);
     const auto open = quests.GetQuests();

@@ -167,6 +167,7 @@ void CharacterBehaviour::PutOnScene(const ItemPlacementParams& params) {
     else if (params.Look)
         WorldState().SaveLookDirection(whoTook_, std::nullopt, params.Look);
     fade_->SetAlpha(1);
+    BeginToLive();
 }
 
 }  // namespace hearth

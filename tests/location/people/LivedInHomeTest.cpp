@@ -131,6 +131,26 @@ TEST(LivedInHome, SomebodyComesIntoASceneAndLeavesIt) {
     EXPECT_FALSE(emmy.IsActiveAndEnabled());
 }
 
+TEST(LivedInHome, ThingsThatLiveArePutWhereTheSceneSays) {
+    LivedInHome game;
+    game.BringToLife();
+    CharacterBehaviour& hive = game.Get(Hive);
+    hive.PutOnScene({.PointName = "nowhere"});
+    EXPECT_EQ(game.AlphaOf(Hive), 0) << "nobody sees it where it doesn't belong";
+    hive.PutOnScene({.PointName = "HivePlace", .QuestId = 1005});
+    EXPECT_EQ(game.AlphaOf(Hive), 1);
+    const Vector3 place = game.PlaceOf(Hive);
+    bool hums = false;
+    for (int i = 0; i < 300; ++i) {
+        game.Run(0.1);
+        hums |= hive.Object().Get<CharacterAnimationController>()->GetState() != 0;
+    }
+    EXPECT_TRUE(hums);
+    EXPECT_EQ(game.PlaceOf(Hive), place);
+    hive.RemoveFromScene();
+    EXPECT_FALSE(hive.IsActiveAndEnabled());
+}
+
 TEST(LivedInHome, ALongWayToASceneIsShortenedBehindAFade) {
     LivedInHome game;
     game.BringToLife();

@@ -19,6 +19,7 @@
 #include "engine/system/Device.h"
 #include "engine/system/Preferences.h"
 #include "engine/system/outside/OutsideServices.h"
+#include "events/rules/GameEventService.h"
 #include "location/scene/SceneObjectsContainer.h"
 #include "net/GameServerClient.h"
 #include "net/HandshakeService.h"
@@ -115,6 +116,7 @@ struct StartSteps {
         Tick<ProgressSyncService>();
         Tick<CatalogService>();
         Tick<OfferService>();
+        Tick<GameEventService>();
     }
     static void ServerRoad(Self& self) {
         GameServerClient& client = GameRegister::Get<GameServerClient>();

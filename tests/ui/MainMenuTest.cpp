@@ -28,8 +28,8 @@ struct TestWindow : Component {
 
 // Screens that are still to come. Take out of this list what you put into the layout.
 const std::string NotThereYet =
-    "rewardContainer piggyBankButton giftMarathonMetaButton eventBtn eventOfferBtn "
-    "boardLessEventBtn rateAppRewardButton crossPromoRewardButton discountPopupButton halloweenPopupButton "
+    "rewardContainer piggyBankButton giftMarathonMetaButton eventOfferBtn "
+    "rateAppRewardButton crossPromoRewardButton discountPopupButton halloweenPopupButton "
     "fortuneWheelButton ";
 
 TEST(MainMenuTest, TheLayoutHasAllScreensThatAreBuilt) {

@@ -64,7 +64,8 @@ bool GameEventService::IsCompleted(const GameBoardParams& board) const {
 }
 
 Shared<GameBoardParams> GameEventService::FindBoard(int boardId) const {
-    const auto found = std::ranges::find(profile_.gameBoards, boardId, [](const auto& board) { return board->boardId; });
+    const auto found =
+        std::ranges::find(profile_.gameBoards, boardId, [](const auto& board) { return board->boardId; });
     return found == profile_.gameBoards.end() ? nullptr : *found;
 }
 

@@ -10,6 +10,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/system/outside/LocalAdMediation.h"
+#include "engine/system/outside/LocalServices.h"
 #include "engine/system/outside/OutsideServices.h"
 #include "engine/ui/CanvasGroup.h"
 #include "notices/LoadingOverlay.h"
@@ -65,7 +66,9 @@ struct PurchaseTest : SyncTest {
     }
     void Buy(const std::string& key, AssetKind kind) {
         PurchaseOrder order{.product = Product(key), .priceKind = kind};
-        if (!order.product) {  // one that only the game believes in
+        if (kind == AssetKind::CASH) {
+            order.resource = GameRegister::Get<ResourceManager>().GetPayment(key);
+        } else if (!order.product) {  // one that only the game believes in
             order.product = Product("test.energy");
             order.key = key;
         }
@@ -73,7 +76,10 @@ struct PurchaseTest : SyncTest {
         order.showsAwards = showsAwards;
         order.onSuccess = [this](const PurchaseResponse&) { told += "bought "; };
         order.onError = [this](ServerResultCode code) { told += std::string(EnumName(code)) + " "; };
-        payments->PurchaseProduct(std::move(order));
+        if (kind == AssetKind::CASH)
+            payments->BuyForMoney(std::move(order), "Crystals");
+        else
+            payments->PurchaseProduct(std::move(order));
     }
 
     std::string Balances(const ProfileStructure& profile) const {
@@ -156,6 +162,17 @@ TEST_F(PurchaseTest, EveryWayOfPayingEndsOnceAndBothSidesAgree) {
           {"answer lost", {"NET_CONNECT_ERROR ", "40 30 120 0"}},
           {"answer repeated", {"bought ", "40 30 120 0"}},
           {"closed early", {"NET_CANCELED ", before}}}},
+        // The same with what was paid for.
+        {"money",
+         "hearthfold.currency.credits.1",
+         AssetKind::CASH,
+         {{"enough", {"bought ", "120 30 100 0"}},
+          {"offline", notHappened},
+          {"offline when paid", {"bought ", "120 30 100 0"}},
+          {"request lost", {"NET_CONNECT_ERROR ", "120 30 100 0"}},
+          {"answer lost", {"NET_CONNECT_ERROR ", "120 30 100 0"}},
+          {"answer repeated", {"bought ", "120 30 100 0"}},
+          {"closed early", {"PURCHASE_CANCELED ", before}}}},
     };
     const std::map<std::string, Kind> faults{
         {"request lost", Kind::Drop}, {"answer lost", Kind::LoseAnswer}, {"answer repeated", Kind::Repeat}};
@@ -170,6 +187,10 @@ TEST_F(PurchaseTest, EveryWayOfPayingEndsOnceAndBothSidesAgree) {
             // The first exchange tells the server what was played.
             if (faults.contains(how)) server->Plan({.kind = faults.at(how), .exchange = 2});
             if (how == "offline") GoOffline();
+            OutsideServices::Local<LocalStoreGateway>().ask = [&](auto&, auto&, const Callback<void(bool)>& decide) {
+                if (how == "offline when paid") dynamic_cast<ScriptedDevice&>(Device::Get()).isOnline = false;
+                decide(how != "closed early");
+            };
             Buy(how == "refused" ? "nonsense" : row.key, row.kind);
             Settle();
             EXPECT_EQ(told, end.first);

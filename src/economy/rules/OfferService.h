@@ -35,9 +35,15 @@ public:
     // Those with a window of their own.
     const std::vector<OfferData>& InstantOffers() const { return instantOffers_; }
 
+    // What buys it in the catalogue, and what that costs; none when it isn't sold any more.
+    Shared<ProductStructure> ProductOf(const OfferData& offer) const;
+    Shared<PriceStructure> PriceOf(const OfferData& offer) const;
+
     // The bank tells when the player sees an offer: it is then the last one to open by itself again.
     void AddShownOffer(const std::string& key);
     void ReportOfferView(const std::string& key, ProductReferer referer);
+    // For a minute no new offer opens by itself.
+    void PostponeReminder();
 
     // For the popup queue, which goes on in any case.
     void ShowLoginOffer();

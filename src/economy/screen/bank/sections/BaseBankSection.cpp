@@ -1,4 +1,4 @@
-#include "economy/screen/bank/BaseBankSection.h"
+#include "economy/screen/bank/sections/BaseBankSection.h"
 
 #include "ui/widgets/BlockerBankSection.h"
 

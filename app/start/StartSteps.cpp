@@ -34,6 +34,7 @@
 #include "quests/rules/QuestWorldStateService.h"
 #include "quests/rules/daily/DailyQuestService.h"
 #include "quests/scene/SceneQuestManager.h"
+#include "services/rules/AssetBundleService.h"
 #include "services/rules/PlatformServices.h"
 #include "services/rules/UserSettings.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
@@ -89,6 +90,7 @@ struct StartSteps {
                 GameRegister::Get<GameServerClient>().Send(std::move(report));
             });
     }
+    static void Content(Self&) { GameRegister::Get<AssetBundleService>().Init(); }
     static void Data(Self&) {
         GameRegister::Get<ResourceManager>();
         GameRegister::Get<PlayerProfile>();  // which the store then fills
@@ -185,6 +187,7 @@ std::span<const ApplicationManager::Step> ApplicationManager::Steps() {
         {"install attribution", StartSteps::Attribution},
         {"server client", StartSteps::ServerClient},
         {"error reports", StartSteps::ErrorReports},
+        {"content", StartSteps::Content},
         {"data", StartSteps::Data},
         {"local store", StartSteps::LocalStore},
         {"server change", StartSteps::ServerChange},

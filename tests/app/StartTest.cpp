@@ -18,6 +18,7 @@ TEST(Start, BringsTheServicesToLifeInTheirOrderAndOpensTheBoard) {
                                                  "install attribution",
                                                  "server client",
                                                  "error reports",
+                                                 "content",
                                                  "data",
                                                  "local store",
                                                  "server change",

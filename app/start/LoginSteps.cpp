@@ -12,7 +12,6 @@
 #include "economy/rules/ShopScreens.h"
 #include "engine/base/Guard.h"
 #include "engine/base/Log.h"
-#include "events/screen/EventWays.h"
 #include "protocol/record/AccountRecords.h"
 #include "quests/rules/daily/DailyQuestService.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
@@ -45,9 +44,6 @@ void Settings(const Account&) {
 void Offers(const Account&) {
     GameRegister::Get<OfferService>().Init();
 }
-void Events(const Account&) {
-    GameRegister::Get<EventWays>().Init();
-}
 void Catalog(const Account&) {
     GameRegister::Get<CatalogService>().EnablePolling();
 }
@@ -74,14 +70,11 @@ void Greetings(const Account& account) {
             queue.ScheduleNext();
         });
     };
-    ShopScreens& screens = GameRegister::Get<ShopScreens>();
-    for (const LoginRewardStructure& login : account.onLoginRewards) {
-        screens.ExpectLoginReward(login.reward);
+    for (const LoginRewardStructure& login : account.onLoginRewards)
         queue.Enqueue([&queue, reward = login.reward] {
             if (!GameRegister::Get<ShopScreens>().ShowLoginReward(reward)) queue.ScheduleNext();
         });
-    }
-    queue.Enqueue([] { GameRegister::Get<EventWays>().ShowBoardLessPopupOrNext(); });
+    later("the event without a board, after the log-in");
     queue.Enqueue([] { GameRegister::Get<OfferService>().ShowLoginOffer(); });
     later("the gift marathon, after the log-in");
     queue.Enqueue([] { NotYet("the full piggy bank, after the log-in"); });
@@ -101,7 +94,7 @@ std::span<const LoginStep> AllLoginSteps() {
         {"fortune wheel", nullptr},
         {"season's event", nullptr},
         {"offers", Offers},
-        {"events", Events},
+        {"events", nullptr},
         {"windows that greet", Greetings},
         {"catalogue", Catalog},
         {"orders", Orders},

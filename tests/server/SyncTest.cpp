@@ -154,7 +154,7 @@ TEST_F(ServerTest, WhatALostAnswerChangedIsNotUndoneByPlayingOn) {
     server->Plan({Fault::Kind::LoseAnswer});
     player.Send(order);
     PurchaseRequest purchase;
-    purchase.purchaseKey = "test.energy";
+    purchase.purchaseKey = "daily.energy.credits";
     purchase.withdrawKind = AssetKind::CREDITS;
     server->Plan({Fault::Kind::LoseAnswer});
     player.Send(purchase);

@@ -17,14 +17,10 @@ double StorePrices::AmountOf(const PaymentResource& payment) {
     return price ? price->amount : payment.defaultPrice;
 }
 
-std::string StorePrices::TextBefore(double price, int discount) {
-    if (discount <= 0 || discount >= 100 || price <= 0) return {};
-    return Format("{0:0.#0}", std::nearbyint(price / (1 - discount / 100.0) * 10) / 10);
-}
-
-std::string StorePrices::TextBefore(int price, int discount) {
+std::string StorePrices::TextBefore(const PaymentResource& payment, int discount) {
     if (discount <= 0 || discount >= 100) return {};
-    return std::to_string(std::lround(price / (1 - discount / 100.0)));
+    const double before = AmountOf(payment) / (1 - discount / 100.0);
+    return Format("{0:0.#0}", std::nearbyint(before * 10) / 10);
 }
 
 }  // namespace hearth

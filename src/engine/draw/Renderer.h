@@ -79,15 +79,10 @@ public:
     float Fineness() const override { return scale_; }
 
 private:
-    // A texture that is filled with pictures, in rows of pictures that are about as high as each other.
-    struct Row {
-        int y, height, x;  // free from there on
-    };
+    // A texture that is filled with pictures, row by row.
     struct Page {
         std::unique_ptr<Texture> texture;
-        std::vector<Row> rows;
-        // None when there is no room.
-        Row* FindRoom(int width, int height);
+        int x = 0, y = 0, rowHeight = 0;
     };
     // In pixels of the window.
     struct Area {
@@ -98,8 +93,6 @@ private:
     std::unique_ptr<Texture> MakeTexture(int width, int height);
     void Upload(const Texture& texture, int x, int y, const PictureView& picture);
     Page& AddPage();
-    // Where a picture goes, with the row that has room for it.
-    std::pair<Page*, Row*> FindRoom(int width, int height);
     void Flush();
     void UseClip();
 

@@ -27,9 +27,7 @@ QuestWorldStateService& WorldState() {
 }  // namespace
 
 std::optional<Vector3> CharacterBehaviour::TakePoint(int questId, SpawnPointMode mode, bool skipReachCheck) {
-    // Scenes may want them anywhere.
-    const Surfaces& allowed = mode == SpawnPointMode::Random ? allowedSurfaces_ : Surfaces();
-    return waypoints_->GetPoint(whoTook_, questId, mode, skipReachCheck, *navigation_, allowed);
+    return waypoints_->GetPoint(whoTook_, questId, mode, skipReachCheck, *navigation_, allowedSurfaces_);
 }
 
 bool CharacterBehaviour::TeleportToSpawnPoint(int questId) {
@@ -167,7 +165,6 @@ void CharacterBehaviour::PutOnScene(const ItemPlacementParams& params) {
     else if (params.Look)
         WorldState().SaveLookDirection(whoTook_, std::nullopt, params.Look);
     fade_->SetAlpha(1);
-    BeginToLive();
 }
 
 }  // namespace hearth

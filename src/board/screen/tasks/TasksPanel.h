@@ -13,17 +13,14 @@
 
 namespace hearth {
 
-class CommonCell;
 class DailyQuestTaskCell;
 class HorizontalLayoutGroup;
 class ItemCell;
 class MetaCell;
 class NoTasksCell;
-class NotificationLabel;
 class ObjectPool;
 class ScrollView;
 class TaskCell;
-class ToggleBoardCell;
 struct GenericAwardStructure;
 struct QuestTaskStructure;
 
@@ -38,7 +35,7 @@ struct QuestTaskStructure;
 class TasksPanel : public Component, public IPointerClick {
     BOOST_DESCRIBE_CLASS(TasksPanel, (Component),
                          (scrollRect, layoutGroup, cellsPool, screener, hideCurve, rewardSlotContainer, toggleBoardCell,
-                          boardLessEventCell, boardLessEventNotification, metaCell, dailyQuestTaskCell, noTasksCell, piggyBankTaskCell),
+                          boardLessEventCell, metaCell, dailyQuestTaskCell, noTasksCell, piggyBankTaskCell),
                          (), ())
 
 public:
@@ -51,10 +48,7 @@ public:
     Ref<DailyQuestTaskCell> dailyQuestTaskCell;
     Ref<MetaCell> metaCell;
     Ref<NoTasksCell> noTasksCell;
-    Ref<ToggleBoardCell> toggleBoardCell;
-    Ref<CommonCell> boardLessEventCell;
-    Ref<NotificationLabel> boardLessEventNotification;
-    Ref<Component> piggyBankTaskCell;
+    Ref<Component> toggleBoardCell, boardLessEventCell, piggyBankTaskCell;
 
     std::vector<Ref<TaskCell>> taskCells;  // in the order in which they got their orders
 

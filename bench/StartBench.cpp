@@ -1,15 +1,20 @@
 #include <benchmark/benchmark.h>
-#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cstdlib>
+#include <ctime>
+#include <fstream>
+#include <vector>
 
 #include "app/Options.h"
 #include "app/StartGame.h"
 #include "app/start/ApplicationManager.h"
+#include "board/screen/MergeMenu.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "engine/draw/Renderer.h"
 #include "engine/draw/Window.h"
 #include "engine/frame/Engine.h"
 #include "engine/scene/Scene.h"
@@ -20,8 +25,15 @@ namespace {
 
 struct Result {
     double curtain = 0, playable = 0;  // seconds since the start
+    double frame = 0;
     double megabytes = 0;
 };
+
+double MegabytesNow() {
+    std::size_t all = 0, present = 0;
+    std::ifstream("/proc/self/statm") >> all >> present;
+    return static_cast<double>(present) * static_cast<double>(sysconf(_SC_PAGESIZE)) / 1e6;
+}
 
 template <class Play>
 Result InOwnProcess(Play play) {
@@ -33,9 +45,6 @@ Result InOwnProcess(Play play) {
         PrintLog(false);
         Clock::Get();  // begins to count
         play(result);
-        rusage usage{};
-        getrusage(RUSAGE_SELF, &usage);
-        result.megabytes = static_cast<double>(usage.ru_maxrss) / 1024;
         _exit(write(ends[1], &result, sizeof(result)) == sizeof(result) ? 0 : 1);
     } else {
         waitpid(child, nullptr, 0);
@@ -48,22 +57,27 @@ Result InOwnProcess(Play play) {
 
 constexpr Vector2 Size{1080, 1920};
 
+void Start(Window& window, Result& seen) {
+    StartGame({});
+    const auto isPlaying = [] {
+        const Ref<SceneObject> application = Scene::Get().Find("Application");
+        return application && application->Get<ApplicationManager>()->IsPlaying();
+    };
+    while (!isPlaying() && Clock::Get().RealTime() < 30) {
+        window.RunFrame();
+        if (seen.curtain == 0 && Scene::Get().Find("Curtain")) seen.curtain = Clock::Get().RealTime();
+    }
+    window.RunFrame();
+    seen.playable = Clock::Get().RealTime();
+}
+
 void StartOfTheGame(benchmark::State& state) {
     for (auto _ : state) {
         const Result result = InOwnProcess([](Result& seen) {
             Engine engine;
             Window window(Window::Kind::Shown, Size);
-            StartGame({});
-            const auto isPlaying = [] {
-                const Ref<SceneObject> application = Scene::Get().Find("Application");
-                return application && application->Get<ApplicationManager>()->IsPlaying();
-            };
-            while (!isPlaying() && Clock::Get().RealTime() < 30) {
-                window.RunFrame();
-                if (seen.curtain == 0 && Scene::Get().Find("Curtain")) seen.curtain = Clock::Get().RealTime();
-            }
-            window.RunFrame();
-            seen.playable = Clock::Get().RealTime();
+            Start(window, seen);
+            seen.megabytes = MegabytesNow();
         });
         state.SetIterationTime(result.playable);
         state.counters["curtain_ms"] = result.curtain * 1000;
@@ -72,6 +86,44 @@ void StartOfTheGame(benchmark::State& state) {
 }
 BENCHMARK(StartOfTheGame)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(3);
 
+// What the game's own thread works, however slow the card and however busy the machine are.
+double Worked() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
+
+// From the board, which opens first, to the home: the longest frame on the way, and the usual one there.
+void ComingHome(benchmark::State& state) {
+    for (auto _ : state) {
+        const Result result = InOwnProcess([](Result& seen) {
+            Engine engine;
+            Window window(Window::Kind::Shown, Size);
+            Start(window, seen);
+            const auto run = [&](int frames) {
+                std::vector<double> times;
+                for (int i = 0; i < frames; ++i) {
+                    const double before = Worked();
+                    window.RunFrame();
+                    times.push_back(Worked() - before);
+                    if (i % 5 == 0) Renderer::Get().ReadPicture();  // a slow card would pile the frames up
+                }
+                std::ranges::sort(times);
+                return times;
+            };
+            run(180);
+            MergeMenu::Get().Hide();
+            seen.playable = run(60).back();
+            seen.frame = run(60)[30];
+            seen.megabytes = MegabytesNow();
+        });
+        state.SetIterationTime(result.playable);
+        state.counters["frame_ms"] = result.frame * 1000;
+        state.counters["megabytes"] = result.megabytes;
+    }
+}
+BENCHMARK(ComingHome)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(3);
+
 void StartOfTheGameBare(benchmark::State& state) {
     for (auto _ : state) {
         const Result result = InOwnProcess([](Result& seen) {
@@ -79,6 +131,8 @@ void StartOfTheGameBare(benchmark::State& state) {
             Window window(Window::Kind::Shown, Size);
             window.RunFrame();
             seen.playable = Clock::Get().RealTime();
+            Renderer::Get().ReadPicture();
+            seen.megabytes = MegabytesNow();
         });
         state.SetIterationTime(result.playable);
         state.counters["megabytes"] = result.megabytes;

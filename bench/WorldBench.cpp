@@ -12,6 +12,7 @@
 #include "engine/world/IsoObject.h"
 #include "engine/world/IsoWorld.h"
 #include "engine/world/WorldCamera.h"
+#include "location/people/IsoAnimationController.h"
 
 // A home with 500 things and 20 people, each of 14 parts, who walk among them. All of it is in view.
 namespace hearth {
@@ -53,11 +54,10 @@ struct Home {
         }
         switched = &Scene::Get().Make("Switched", &world);
         for (int i = 0; i < (isInhabited ? 20 : 0); ++i) {
-            SceneObject& person = Scene::Get().Make("Person", &world);
-            IsoObject& walker = person.Add<IsoObject>();
-            walker.SetSize({1, 1, 4.3f});
-            Instantiate(*Templates::Get().Find("katy"), &person).GetBelow<Animator>()->SetNumber("Speed", 3.5f);
-            walkers.push_back(&walker);
+            SceneObject& person = Instantiate(*Templates::Get().Find("katy"), &world);
+            person.Get<IsoAnimationController>()->SetEnabled(false);  // it would let her stand, since nobody leads her
+            person.GetBelow<Animator>()->SetNumber("Speed", 3.5f);
+            walkers.push_back(person.Get<IsoObject>().Get());
         }
         for (int i = 0; i < 60; ++i) Run();
     }

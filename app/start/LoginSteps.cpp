@@ -12,6 +12,7 @@
 #include "economy/rules/ShopScreens.h"
 #include "engine/base/Guard.h"
 #include "engine/base/Log.h"
+#include "events/screen/EventWays.h"
 #include "protocol/record/AccountRecords.h"
 #include "quests/rules/daily/DailyQuestService.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
@@ -44,6 +45,9 @@ void Settings(const Account&) {
 void Offers(const Account&) {
     GameRegister::Get<OfferService>().Init();
 }
+void Events(const Account&) {
+    GameRegister::Get<EventWays>().Init();
+}
 void Catalog(const Account&) {
     GameRegister::Get<CatalogService>().EnablePolling();
 }
@@ -70,11 +74,14 @@ void Greetings(const Account& account) {
             queue.ScheduleNext();
         });
     };
-    for (const LoginRewardStructure& login : account.onLoginRewards)
+    ShopScreens& screens = GameRegister::Get<ShopScreens>();
+    for (const LoginRewardStructure& login : account.onLoginRewards) {
+        screens.ExpectLoginReward(login.reward);
         queue.Enqueue([&queue, reward = login.reward] {
             if (!GameRegister::Get<ShopScreens>().ShowLoginReward(reward)) queue.ScheduleNext();
         });
-    later("the event without a board, after the log-in");
+    }
+    queue.Enqueue([] { GameRegister::Get<EventWays>().ShowBoardLessPopupOrNext(); });
     queue.Enqueue([] { GameRegister::Get<OfferService>().ShowLoginOffer(); });
     later("the gift marathon, after the log-in");
     queue.Enqueue([] { NotYet("the full piggy bank, after the log-in"); });
@@ -94,7 +101,7 @@ std::span<const LoginStep> AllLoginSteps() {
         {"fortune wheel", nullptr},
         {"season's event", nullptr},
         {"offers", Offers},
-        {"events", nullptr},
+        {"events", Events},
         {"windows that greet", Greetings},
         {"catalogue", Catalog},
         {"orders", Orders},

@@ -19,6 +19,7 @@
 #include "engine/system/Device.h"
 #include "engine/system/Preferences.h"
 #include "engine/system/outside/OutsideServices.h"
+#include "events/rules/GameEventService.h"
 #include "location/scene/SceneObjectsContainer.h"
 #include "net/GameServerClient.h"
 #include "net/HandshakeService.h"
@@ -33,6 +34,7 @@
 #include "quests/rules/QuestWorldStateService.h"
 #include "quests/rules/daily/DailyQuestService.h"
 #include "quests/scene/SceneQuestManager.h"
+#include "services/rules/AssetBundleService.h"
 #include "services/rules/PlatformServices.h"
 #include "services/rules/UserSettings.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
@@ -40,7 +42,6 @@
 #include "services/rules/analytics/AnrSupervisorBridge.h"
 #include "services/rules/analytics/InstallAttributionBehaviour.h"
 #include "services/rules/analytics/StatsEventReporter.h"
-#include "story/screenplay/rules/ScreenplayManager.h"
 #include "ui/connection/ConnectionStatusPresenter.h"
 #include "ui/curtain/IntroScreenLock.h"
 #include "ui/helpers/CameraFocus.h"
@@ -89,6 +90,7 @@ struct StartSteps {
                 GameRegister::Get<GameServerClient>().Send(std::move(report));
             });
     }
+    static void Content(Self&) { GameRegister::Get<AssetBundleService>().Init(); }
     static void Data(Self&) {
         GameRegister::Get<ResourceManager>();
         GameRegister::Get<PlayerProfile>();  // which the store then fills
@@ -116,6 +118,7 @@ struct StartSteps {
         Tick<ProgressSyncService>();
         Tick<CatalogService>();
         Tick<OfferService>();
+        Tick<GameEventService>();
     }
     static void ServerRoad(Self& self) {
         GameServerClient& client = GameRegister::Get<GameServerClient>();
@@ -144,7 +147,6 @@ struct StartSteps {
     static void Connection(Self&) { GameRegister::Get<ConnectionStatusPresenter>().Subscribe(); }
     static void RegistrationDay(Self&) { GameRegister::Get<RegistrationDayCounter>().Init(); }
     static void Recharge(Self&) { Tick<RechargeService>(); }
-    static void Screenplays(Self& self) { GameRegister::Get<ScreenplayManager>().Init(self, self.sceneObjects); }
     static void Effects(Self&) { GuiConfigsInfo::Instance().Vfx.Init(); }
     static void MainMenu(Self& self) { self.mainMenu->Init(); }
     static void LogIn(Self&) {
@@ -185,6 +187,7 @@ std::span<const ApplicationManager::Step> ApplicationManager::Steps() {
         {"install attribution", StartSteps::Attribution},
         {"server client", StartSteps::ServerClient},
         {"error reports", StartSteps::ErrorReports},
+        {"content", StartSteps::Content},
         {"data", StartSteps::Data},
         {"local store", StartSteps::LocalStore},
         {"server change", StartSteps::ServerChange},
@@ -208,7 +211,7 @@ std::span<const ApplicationManager::Step> ApplicationManager::Steps() {
         {"connection messages", StartSteps::Connection},
         {"registration day", StartSteps::RegistrationDay},
         {"recharge", StartSteps::Recharge},
-        {"screenplays", StartSteps::Screenplays},
+        {"screenplays", nullptr},
         {"effects", StartSteps::Effects},
         {"main menu", StartSteps::MainMenu},
         {"log-in", StartSteps::LogIn},

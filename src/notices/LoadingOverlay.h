@@ -17,6 +17,10 @@ public:
     void Show();
     // Takes the taps at once, but is only seen after the delay: most waiting ends before.
     void ShowFaded(double delay, double fadeDuration);
+    // Takes the taps without being seen, while somebody else has the player's eyes.
+    void Block() {
+        if (overlay_) ShowAt(0);
+    }
     void Hide() { SetVisible(false); }
     void SetVisible(bool isVisible);
     // Trembles, and is gone.

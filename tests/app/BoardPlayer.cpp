@@ -25,6 +25,7 @@
 #include "quests/screen/level/LevelUpBox.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
+#include "ui/hub/ScreenStateQuery.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
 #include "ui/widgets/CommonButton.h"
@@ -49,6 +50,11 @@ BoardPlayer::BoardPlayer(WholeGame& game)
     tasks_.TaskCompleted.Add([this] { ++done_.orders; });
     Windows::Find<LevelUpBox>()->LevelUp.Add([this] { ++done_.levels; });
     window_.OnItemUndoSell.Add([this] { ++done_.salesUndone; });
+    // The game may have begun at home, and the curtain may still be rising.
+    for (int i = 0; i < 10 && !window_.IsActiveAndEnabled(); ++i) {
+        Tap(*menu_.mergeMenuButton->GetBelow<Button>());
+        game_.Run(1);
+    }
 }
 
 void BoardPlayer::Play() {
@@ -170,6 +176,10 @@ bool BoardPlayer::AnswerWindow() {
         for (const Ref<ChoiceRewardCell>& cell : choice.cells)
             if (cell->Object().IsActive()) Tap(*cell);
         Tap(*choice.takeBtn);
+    } else if (GameRegister::Get<ScreenStateQuery>().IsAnyPopupOpen()) {
+        Note("closes a window");
+        Input::Get().PressKey(Key::Back);
+        game_.Run(2);
     } else {
         return false;
     }

@@ -10,6 +10,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/system/outside/LocalAdMediation.h"
+#include "engine/system/outside/LocalServices.h"
 #include "engine/system/outside/OutsideServices.h"
 #include "engine/ui/CanvasGroup.h"
 #include "notices/LoadingOverlay.h"
@@ -24,12 +25,18 @@ using Kind = Fault::Kind;
 
 // Buys from the real server.
 struct PurchaseTest : SyncTest {
+    PurchaseTest() {
+        const std::filesystem::path tables = CopyTables(folder.path / "tables");
+        SellForTests(tables);
+        OpenServer(tables);
+    }
     // A new player who has played until there are so many crystals and stars.
     void Begin(int credits, int stars) {
         game.reset();
         std::filesystem::remove_all(DataFolder());
         GameSettings::PlatformId = "player " + std::to_string(++players);
         Start();
+        itemsAtFirst = std::ssize(game->profile.inbox);
         GameRegister::Get<Session>().OnLoginResponse(*game->login->enterAccount);
         payments = &GameRegister::Get<PaymentController>();
         ads = &GameRegister::Get<AdvertisingBehaviour>();
@@ -59,19 +66,24 @@ struct PurchaseTest : SyncTest {
     }
     void Buy(const std::string& key, AssetKind kind) {
         PurchaseOrder order{.product = Product(key), .priceKind = kind};
-        if (!order.product) {  // one that only the game believes in
-            order.product = Product("daily.energy.credits");
+        if (kind == AssetKind::CASH) {
+            order.resource = GameRegister::Get<ResourceManager>().GetPayment(key);
+        } else if (!order.product) {  // one that only the game believes in
+            order.product = Product("test.energy");
             order.key = key;
         }
         if (kind == AssetKind::ADVERTISING) order.placement = AdPlacementKind::EnergyAds;
         order.showsAwards = showsAwards;
         order.onSuccess = [this](const PurchaseResponse&) { told += "bought "; };
         order.onError = [this](ServerResultCode code) { told += std::string(EnumName(code)) + " "; };
-        payments->PurchaseProduct(std::move(order));
+        if (kind == AssetKind::CASH)
+            payments->BuyForMoney(std::move(order), "Crystals");
+        else
+            payments->PurchaseProduct(std::move(order));
     }
 
-    static std::string Balances(const ProfileStructure& profile) {
-        const auto items = std::ranges::count_if(profile.inbox, [](const auto& item) { return item != nullptr; });
+    std::string Balances(const ProfileStructure& profile) const {
+        const auto items = std::ssize(profile.inbox) - itemsAtFirst;
         return Format("{0} {1} {2} {3}", profile.credits, profile.stars, profile.energy, items);
     }
     void GoOffline() {
@@ -94,6 +106,7 @@ struct PurchaseTest : SyncTest {
     ~PurchaseTest() override { GameSettings::PlatformId.clear(); }
 
     int players = 0;
+    std::ptrdiff_t itemsAtFirst = 0;
     PaymentController* payments = nullptr;
     AdvertisingBehaviour* ads = nullptr;
     std::string told;
@@ -101,9 +114,9 @@ struct PurchaseTest : SyncTest {
 };
 
 TEST_F(PurchaseTest, EveryWayOfPayingEndsOnceAndBothSidesAgree) {
-    // What the buyer was told, and what the player has afterwards: crystals, stars, energy, waiting items.
+    // What the buyer was told, and what the player has afterwards: crystals, stars, energy, new items.
     using End = std::pair<std::string, std::string>;
-    const std::string before = "40 30 100 1";
+    const std::string before = "40 30 100 0";
     const End notHappened{"NET_CONNECT_ERROR ", before}, notThere{"ITEM_NOT_FOUND ", before};
     const struct {
         std::string what, key;
@@ -111,44 +124,55 @@ TEST_F(PurchaseTest, EveryWayOfPayingEndsOnceAndBothSidesAgree) {
         std::map<std::string, End> ends;
     } rows[] = {
         {"crystals",
-         "daily.energy.credits",
+         "test.energy",
          AssetKind::CREDITS,
-         {{"enough", {"bought ", "30 30 200 1"}},
-          {"short", {"NET_CANCELED ", "9 24 100 1"}},
+         {{"enough", {"bought ", "30 30 200 0"}},
+          {"short", {"NET_CANCELED ", "9 24 100 0"}},
           {"offline", notHappened},
           {"refused", notThere},
           {"request lost", notHappened},
-          {"answer lost", {"NET_CONNECT_ERROR ", "30 30 200 1"}},
-          {"answer repeated", {"bought ", "30 30 200 1"}}}},
+          {"answer lost", {"NET_CONNECT_ERROR ", "30 30 200 0"}},
+          {"answer repeated", {"bought ", "30 30 200 0"}}}},
         {"stars",
-         "daily.energy.box",
+         "test.box",
          AssetKind::STARS,
-         {{"enough", {"bought ", "40 5 100 2"}},
-          {"short", {"NET_CANCELED ", "9 24 100 1"}},
+         {{"enough", {"bought ", "40 5 100 1"}},
+          {"short", {"NET_CANCELED ", "9 24 100 0"}},
           {"offline", notHappened},
           {"refused", notThere},
           {"request lost", notHappened},
-          {"answer lost", {"NET_CONNECT_ERROR ", "40 5 100 2"}},
-          {"answer repeated", {"bought ", "40 5 100 2"}}}},
+          {"answer lost", {"NET_CONNECT_ERROR ", "40 5 100 1"}},
+          {"answer repeated", {"bought ", "40 5 100 1"}}}},
         {"free",
          "daily.deal.gift",
          AssetKind::FREE,
-         {{"enough", {"bought ", "40 30 100 2"}},
+         {{"enough", {"bought ", "40 30 100 1"}},
           {"refused", notThere},
           {"request lost", notHappened},
-          {"answer lost", {"NET_CONNECT_ERROR ", "40 30 100 2"}},
-          {"answer repeated", {"bought ", "40 30 100 2"}}}},
+          {"answer lost", {"NET_CONNECT_ERROR ", "40 30 100 1"}},
+          {"answer repeated", {"bought ", "40 30 100 1"}}}},
         // What was watched for is given in any case, and then once.
         {"video",
          "daily.energy.ads",
          AssetKind::ADVERTISING,
-         {{"enough", {"bought ", "40 30 120 1"}},
-          {"offline", {"bought ", "40 30 120 1"}},
+         {{"enough", {"bought ", "40 30 120 0"}},
+          {"offline", {"bought ", "40 30 120 0"}},
           {"refused", notThere},
-          {"request lost", {"NET_CONNECT_ERROR ", "40 30 120 1"}},
-          {"answer lost", {"NET_CONNECT_ERROR ", "40 30 120 1"}},
-          {"answer repeated", {"bought ", "40 30 120 1"}},
+          {"request lost", {"NET_CONNECT_ERROR ", "40 30 120 0"}},
+          {"answer lost", {"NET_CONNECT_ERROR ", "40 30 120 0"}},
+          {"answer repeated", {"bought ", "40 30 120 0"}},
           {"closed early", {"NET_CANCELED ", before}}}},
+        // The same with what was paid for.
+        {"money",
+         "hearthfold.currency.credits.1",
+         AssetKind::CASH,
+         {{"enough", {"bought ", "120 30 100 0"}},
+          {"offline", notHappened},
+          {"offline when paid", {"bought ", "120 30 100 0"}},
+          {"request lost", {"NET_CONNECT_ERROR ", "120 30 100 0"}},
+          {"answer lost", {"NET_CONNECT_ERROR ", "120 30 100 0"}},
+          {"answer repeated", {"bought ", "120 30 100 0"}},
+          {"closed early", {"PURCHASE_CANCELED ", before}}}},
     };
     const std::map<std::string, Kind> faults{
         {"request lost", Kind::Drop}, {"answer lost", Kind::LoseAnswer}, {"answer repeated", Kind::Repeat}};
@@ -163,6 +187,10 @@ TEST_F(PurchaseTest, EveryWayOfPayingEndsOnceAndBothSidesAgree) {
             // The first exchange tells the server what was played.
             if (faults.contains(how)) server->Plan({.kind = faults.at(how), .exchange = 2});
             if (how == "offline") GoOffline();
+            OutsideServices::Local<LocalStoreGateway>().ask = [&](auto&, auto&, const Callback<void(bool)>& decide) {
+                if (how == "offline when paid") dynamic_cast<ScriptedDevice&>(Device::Get()).isOnline = false;
+                decide(how != "closed early");
+            };
             Buy(how == "refused" ? "nonsense" : row.key, row.kind);
             Settle();
             EXPECT_EQ(told, end.first);
@@ -187,13 +215,13 @@ TEST_F(PurchaseTest, SeveralPurchasesKeepTheirOwnPrices) {
     Buy("daily.energy.ads", AssetKind::ADVERTISING);  // comes again when the connection does
     showsAwards = false;
     game->Settle();
-    Buy("daily.energy.box", AssetKind::STARS);
-    Buy("daily.energy.credits", AssetKind::CREDITS);
+    Buy("test.box", AssetKind::STARS);
+    Buy("test.energy", AssetKind::CREDITS);
     Settle();
     EXPECT_EQ(told, "NET_CONNECT_ERROR bought bought ");
     EXPECT_EQ(counters->waiting, 0) << "whoever wanted to show it has given up";
-    EXPECT_EQ(Balances(game->profile.ToStructure()), "30 5 220 2");
-    EXPECT_EQ(Balances(ServersProfile()), "30 5 220 2");
+    EXPECT_EQ(Balances(game->profile.ToStructure()), "30 5 220 1");
+    EXPECT_EQ(Balances(ServersProfile()), "30 5 220 1");
 }
 
 // What the player would do meanwhile, the answer would take back.
@@ -204,7 +232,7 @@ TEST_F(PurchaseTest, TheBoardCantBeTouchedUntilTheAnswerIsThere) {
     cover.SetActive(false);
     GameRegister::Get<LoadingOverlay>().Bind(&cover);
     server->Plan({.kind = Kind::Delay, .exchange = 2, .seconds = 2});
-    Buy("daily.energy.credits", AssetKind::CREDITS);
+    Buy("test.energy", AssetKind::CREDITS);
     while (told.empty()) {
         ASSERT_TRUE(cover.IsActive());
         game->engine.RunFrame(0.02);
@@ -222,9 +250,9 @@ TEST_F(PurchaseTest, KnowsPricesAndBalances) {
     EXPECT_EQ(PaymentController::GetPrice(nullptr, AssetKind::CREDITS), 0);
     EXPECT_FALSE(payments->CanAfford(payment, AssetKind::CREDITS));
     EXPECT_TRUE(payments->CanAfford(payment, AssetKind::STARS));
-    EXPECT_FALSE(payments->IsNotEnough(*Product("daily.energy.credits"), AssetKind::CREDITS));  // it costs 10
+    EXPECT_FALSE(payments->IsNotEnough(*Product("test.energy"), AssetKind::CREDITS));  // it costs 10
     EXPECT_TRUE(payments->SpendCredits(1));
-    EXPECT_TRUE(payments->IsNotEnough(*Product("daily.energy.credits"), AssetKind::CREDITS));
+    EXPECT_TRUE(payments->IsNotEnough(*Product("test.energy"), AssetKind::CREDITS));
     EXPECT_FALSE(payments->SpendCredits(10));
     EXPECT_EQ(game->profile.Credits(), 9);
 }

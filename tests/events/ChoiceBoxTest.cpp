@@ -8,7 +8,7 @@
 #include "protocol/message/ProgressMessages.h"
 #include "protocol/record/ProfileRecords.h"
 #include "tests/board/OnlineGame.h"
-#include "tests/server/EventTables.h"
+#include "tests/server/TestTables.h"
 
 namespace hearth {
 namespace {

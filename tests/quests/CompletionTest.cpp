@@ -1,7 +1,7 @@
 #include "data/model/CurrentBoardContext.h"
 #include "data/model/GameBoardParams.h"
 #include "tests/quests/QuestGame.h"
-#include "tests/server/EventTables.h"
+#include "tests/server/TestTables.h"
 
 namespace hearth {
 namespace {
@@ -145,8 +145,7 @@ TEST_F(QuestTest, AServerWithAnOlderSaveTakesTheRepairsBack) {
 
 // The board of an event has quests of its own, for the same stars.
 TEST_F(QuestTest, AnEventsQuestsAreCompletedOnItsBoard) {
-    const std::filesystem::path tables = folder.path / "tables";
-    std::filesystem::copy(ContentFolder() / "server", tables, std::filesystem::copy_options::recursive);
+    const std::filesystem::path tables = CopyTables(folder.path / "tables");
     LeaveOneEvent(tables, 1);
     OpenServer(tables);
     Begin();

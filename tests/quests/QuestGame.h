@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/GameSettings.h"
 #include "data/resources/ResourceManager.h"
 #include "engine/record/Enum.h"
 #include "notices/MessageBoxService.h"
@@ -47,7 +46,6 @@ struct QuestGame {
     };
 
     explicit QuestGame(SyncGame& play) : play(play) {
-        GameSettings::ScreenplaysEnabled = false;  // they are played in the real home
         GameRegister::SetUnowned<QuestScene>(home);
         quests.Init(true);
         GameRegister::Get<BoardQuestService>().Init();

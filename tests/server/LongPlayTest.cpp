@@ -74,7 +74,7 @@ TEST_F(ServerTest, NothingIsLostOrCountedTwiceInALongPlay) {
                 sync(SyncType::Regular);
             } else if (what == 10 && ((actions.empty() && stored.empty()) || sync(SyncType::Regular))) {
                 PurchaseRequest purchase;
-                purchase.purchaseKey = "daily.energy.credits";
+                purchase.purchaseKey = "test.energy";
                 purchase.withdrawKind = AssetKind::CREDITS;
                 purchases += planFault();
                 const auto response = player.Ask<PurchaseResponse>(purchase);

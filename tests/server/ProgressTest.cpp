@@ -45,12 +45,15 @@ TEST_F(ProgressTest, AnOrderTakesWhatItAskedForAndNothingElse) {
         EXPECT_EQ(refused.questTasks->activeTasks.size(), 3u);
     }
     const int stars = player.profile->stars;
+    const auto awards = player.Login().enterAccount->questTasks->activeTasks.front().awards;
+    const auto items = std::ranges::count(awards, AssetKind::ITEM, &GenericAwardStructure::assetKind);
+    const auto waiting = std::ssize(player.profile->inbox);
     const auto done = handIn({tools2});
     EXPECT_TRUE(done.IsOk());
     EXPECT_EQ(done.completedTaskId, 1);
     EXPECT_FALSE(done.profile->mergeGrid[31]);
     EXPECT_EQ(done.profile->stars, stars + 2);
-    EXPECT_EQ(done.profile->inbox.back()->itemId, 5301);
+    EXPECT_EQ(std::ssize(done.profile->inbox), waiting + items);
     EXPECT_EQ(done.questTasks->activeTasks.size(), 3u);
     EXPECT_EQ(done.questTasks->activeTasks.back().id, 4);
     EXPECT_EQ(handIn({tools2}).ResultCode(), ServerResultCode::TASK_COMPLETE_ERROR);
@@ -150,14 +153,14 @@ TEST_F(ProgressTest, DiscoveriesFillCollections) {
 
 // The tables may get more quests after somebody has done all there were.
 TEST_F(ProgressTest, NewQuestsOpenAtLogin) {
-    ChangeTable("configs/quests.json", "\"1002\"", "\"\"");
+    ChangeTable("configs/quests.json", "\"unlockQuests\": \"1002\"", "\"unlockQuests\": \"\"");
     Own(5, 0);
     CompleteQuestRequest request;
     request.questId = 1001;
     EXPECT_TRUE(player.Ask<CompleteQuestResponse>(request).unlockedQuestIds.empty());
     EXPECT_TRUE(player.Login().profileStructure->unlockedQuestsParams.empty());
 
-    ChangeTable("configs/quests.json", "\"1002\"", "\"1002\"");
+    ChangeTable("configs/quests.json", "\"unlockQuests\": \"\"", "\"unlockQuests\": \"1002\"");
     ASSERT_EQ(player.Login().profileStructure->unlockedQuestsParams.size(), 1u);
     EXPECT_EQ(player.profile->unlockedQuestsParams.front().id, 1002);
 }

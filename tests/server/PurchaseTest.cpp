@@ -63,9 +63,9 @@ TEST_F(PurchaseTest, EachWayOfPayingChecksWhatItCosts) {
         Code code;
         int paidCredits, paidStars, energy, newItems;
     } cases[] = {
-        {"daily.energy.credits", AssetKind::CREDITS, false, 10, 0, Code::OK, 10, 0, 100, 0},
-        {"daily.energy.credits", AssetKind::CREDITS, false, 9, 0, Code::NOT_ENOUGH_CREDITS, 0, 0, 0, 0},
-        {"daily.energy.credits", AssetKind::FREE, false, 10, 0, Code::INVALID_ARGUMENT, 0, 0, 0, 0},
+        {"test.energy", AssetKind::CREDITS, false, 10, 0, Code::OK, 10, 0, 100, 0},
+        {"test.energy", AssetKind::CREDITS, false, 9, 0, Code::NOT_ENOUGH_CREDITS, 0, 0, 0, 0},
+        {"test.energy", AssetKind::FREE, false, 10, 0, Code::INVALID_ARGUMENT, 0, 0, 0, 0},
         {"daily.energy.ads", AssetKind::ADVERTISING, false, 0, 0, Code::ADVERTISING_VALIDATION_ERROR, 0, 0, 0, 0},
         {"daily.energy.ads", AssetKind::ADVERTISING, true, 0, 0, Code::OK, 0, 0, 20, 0},
         {"daily.deal.chest", AssetKind::STARS, false, 0, 29, Code::NOT_ENOUGH_STARS, 0, 0, 0, 0},
@@ -113,7 +113,7 @@ TEST_F(PurchaseTest, ARequestThatArrivesTwiceIsPaidOnce) {
     const int energy = player.profile->energy;
     for (int bought = 1; bought <= 2; ++bought) {
         server->Plan({Fault::Kind::Repeat});
-        EXPECT_TRUE(Buy("daily.energy.credits", AssetKind::CREDITS).IsOk());
+        EXPECT_TRUE(Buy("test.energy", AssetKind::CREDITS).IsOk());
         EXPECT_EQ(player.profile->credits, 30 - 10 * bought);
         EXPECT_EQ(player.profile->energy, energy + 100 * bought);
     }

@@ -154,7 +154,7 @@ TEST_F(ServerTest, WhatALostAnswerChangedIsNotUndoneByPlayingOn) {
     server->Plan({Fault::Kind::LoseAnswer});
     player.Send(order);
     PurchaseRequest purchase;
-    purchase.purchaseKey = "daily.energy.credits";
+    purchase.purchaseKey = "test.energy";
     purchase.withdrawKind = AssetKind::CREDITS;
     server->Plan({Fault::Kind::LoseAnswer});
     player.Send(purchase);

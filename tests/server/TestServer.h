@@ -7,8 +7,6 @@
 #include <atomic>
 #include <filesystem>
 
-#include "engine/base/ContentFolder.h"
-#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "protocol/framing/CommandCodec.h"
 #include "protocol/message/ProgressMessages.h"
@@ -16,6 +14,7 @@
 #include "protocol/message/SyncMessages.h"
 #include "protocol/record/ProfileRecords.h"
 #include "server/LocalServer.h"
+#include "tests/server/TestTables.h"
 
 namespace hearth {
 
@@ -161,13 +160,15 @@ protected:
     ServerTest() {
         PrintLog(false);
         folder = std::filesystem::temp_directory_path() / ("hearthfold-server-" + std::to_string(getpid()));
-        std::filesystem::remove_all(folder);
+        content = folder.string() + "-tables";
+        for (const std::filesystem::path& left : {folder, content}) std::filesystem::remove_all(left);
+        SellForTests(CopyTables(content));
         Restart();
     }
     ~ServerTest() override {
         server.reset();
         std::filesystem::remove_all(folder);
-        if (content != ContentFolder() / "server") std::filesystem::remove_all(content);
+        std::filesystem::remove_all(content);
         PrintLog(true);
     }
 
@@ -180,20 +181,13 @@ protected:
                                  .seed = 1});
     }
 
-    // The server starts again with other tables: in this one, `to` stands where `from` stood.
-    void ChangeTable(const std::string& table, std::string_view from, std::string_view to) {
-        const std::filesystem::path own = folder.string() + "-tables";
-        std::filesystem::copy(
-            ContentFolder() / "server", own,
-            std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
-        std::string text = *ReadFile(own / table);
-        text.replace(text.find(from), from.size(), to);
-        ReplaceFile(own / table, text);
-        content = own;
+    // The server starts again with another text in one of its tables.
+    void ChangeTable(const std::string& file, std::string_view from, std::string_view to) {
+        hearth::ChangeTable(content, file, from, to);
         Restart();
     }
 
-    std::filesystem::path folder, content = ContentFolder() / "server";
+    std::filesystem::path folder, content;  // of the players, and the tables
     std::atomic<int> now = 1'800'000'000;
     std::unique_ptr<LocalServer> server;
 };

@@ -5,10 +5,14 @@
 #include "TestShell.h"
 #include "data/model/PlayerProfile.h"
 #include "data/model/ServerClock.h"
+#include "data/resources/EventBoardsConfig.h"
+#include "economy/screen/energy/EnergyPurchaseMenu.h"
 #include "economy/screen/rewards/PurchaseRewardsPopup.h"
 #include "engine/base/Text.h"
 #include "engine/ui/Interface.h"
+#include "events/rules/GameEventService.h"
 #include "events/screen/choicebox/ChoiceBoxPopup.h"
+#include "events/screen/race/BoardLessEventPopup.h"
 #include "quests/rules/daily/DailyQuestService.h"
 #include "quests/screen/daily/DailyQuestPopup.h"
 #include "quests/screen/level/LevelUpBox.h"
@@ -57,6 +61,20 @@ void OpenToday(MainMenu&) {
     Windows::Find<DailyQuestPopup>()->Show();
 }
 
+// For which nothing was done yet.
+Shared<GameBoardParams> BeginEvent(GameBoardType type) {
+    const int now = static_cast<int>(GameRegister::Get<ServerClock>().Now());
+    const auto board = MakeShared<GameBoardParams>();
+    board->boardId = static_cast<int>(type);
+    board->type = type;
+    board->finish = now + 999;
+    GameRegister::Get<EventBoardsConfig>().Register(
+        {{.boardId = board->boardId, .levels = {{1, 10, "CREDITS:5", "CREDITS:5"}, {-1, 10, "CREDITS:5"}}}});
+    GameRegister::Get<PlayerProfile>().gameBoards = {board};
+    GameRegister::Get<GameEventService>().RefreshEvents();
+    return board;
+}
+
 // Whoever builds a window adds it here.
 const Window AllWindows[] = {
     {"settings", [](MainMenu& menu) { Windows::Find<SettingsMenu>()->Show(); }, "SettingsMenu/Panel/Close"},
@@ -80,11 +98,18 @@ const Window AllWindows[] = {
          Windows::Find<PurchaseRewardsPopup>()->Show({{.assetKind = AssetKind::ITEM, .count = 1, .itemId = 1}});
      },
      "Rewards/Panel/Take"},
+    {"an event without a board",
+     [](MainMenu&) {
+         BeginEvent(GameBoardType::BoardLess);
+         Windows::Find<BoardLessEventPopup>()->Show();
+     },
+     "Race/Panel/Close"},
     {"people who talk",
      [](MainMenu&) {
          Windows::Find<DialogBox>()->Show(nullptr, MakeShared<DialogResource>(DialogConfigRecord{.nextId = 1}));
      },
      "DialogBox/All/Cloud/Skip"},
+    {"energy", [](MainMenu&) { Windows::Find<EnergyPurchaseMenu>()->Show(); }, "EnergyPurchaseMenu/Panel/Close"},
     {"the shop", [](MainMenu& menu) { menu.topMenu->OpenBank(); }, "Awning/Close"},
     {"consent", [](MainMenu& menu) { Windows::Find<GdprPopup>()->Show(nullptr); }, "Decline"},
     {"message", [](MainMenu&) { Messages().ShowMessage("", ""); }, "Ok"},

@@ -9,6 +9,7 @@
 #include "board/screen/ItemDragController.h"
 #include "board/screen/MergeHintController.h"
 #include "board/screen/MergeMenu.h"
+#include "board/screen/tasks/TasksPanel.h"
 #include "core/GameRegister.h"
 #include "core/Wait.h"
 #include "data/model/CurrentBoardContext.h"
@@ -23,6 +24,7 @@
 #include "engine/ui/GraphicTweens.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "events/screen/EventWays.h"
 #include "ui/helpers/GuiConfigsInfo.h"
 #include "ui/helpers/UiUtils.h"
 #include "ui/hub/AppMenu.h"
@@ -30,6 +32,7 @@
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
 #include "ui/settings/VibrationFeedback.h"
+#include "ui/widgets/CommonCell.h"
 
 namespace hearth {
 
@@ -159,13 +162,16 @@ void BoardItemAnimator::FlyToSlot(SlotCell& slot, Vector3 from, Ref<RectTransfor
 }
 
 void BoardItemAnimator::FlyItemIcon(int itemId, Vector3 from, Vector3 to, Action onArrive) {
-    const Shared<const ItemResource>& kind = GameRegister::Get<ResourceManager>().GetItem(itemId);
-    if (!kind) return;
+    if (const Shared<const ItemResource>& kind = GameRegister::Get<ResourceManager>().GetItem(itemId))
+        FlyIcon(kind->IconSprite(), 140, from, to, std::move(onArrive));
+}
+
+void BoardItemAnimator::FlyIcon(const Ref<Sprite>& sprite, float size, Vector3 from, Vector3 to, Action onArrive) {
     RectTransform& copy = Window().CreateItemCellCopy();
     Image& icon = *copy.Object().Get<ItemCell>()->Icon;
-    icon.SetSprite(kind->IconSprite());
+    icon.SetSprite(sprite);
     icon.SetAlpha(1);
-    icon.Rect().SetSizeDelta({140, 140});
+    icon.Rect().SetSizeDelta({size, size});
     icon.Rect().SetLocalPosition({});
     copy.SetPosition(from);
     const auto arrive = [this, &copy, onArrive = std::move(onArrive)] {
@@ -191,7 +197,7 @@ void BoardItemAnimator::OnItemsMerged(int fromIx, int toIx, const ItemKind& resu
     slot.ItemCell()->UpdateItemView();
     ShowMerged(slot);
     Window().SelectSlot(toIx);
-    if (eventPoints > 0) NotYet("the points of an event that fly to its cell");
+    if (eventPoints > 0) FlyEventPoints(slot, eventPoints);
 }
 
 // The two that were there meet in the middle and vanish into each other, while the new one grows out of them.
@@ -220,6 +226,21 @@ void BoardItemAnimator::ShowMerged(SlotCell& slot) {
     place.SetLocalScale(0);
     Sequence(place).Then(ScaleTo(place, 1.2f, 0.5)).Then(ScaleTo(place, 1, 0.2)).Start();
     SpawnOver("MergeObjects", slot, 1);
+}
+
+// To the cell of the event for which merges count.
+void BoardItemAnimator::FlyEventPoints(const SlotCell& slot, int points) {
+    const Ref<CommonCell> cell = Window().TasksPanel->boardLessEventCell;
+    if (!cell) return;
+    const auto arrive = [cell] {
+        Tweens::Get().Stop(cell->GetTransform());
+        cell->GetTransform().SetLocalScale(1);
+        PunchScale(cell->GetTransform(), {0.15f, 0.15f, 0.15f}, 0.3).Start();
+        VfxSpawner::SpawnExpExplosion(cell->Object());
+        GameRegister::Get<EventWays>().UpdateBoardLessNotification();
+    };
+    FlyIcon(SpriteStore::GetSprite(points == 1 ? "MainBoardEventCurrency" : "MainBoardEventCurrency_x2"), 80,
+            slot.GetTransform().Position(), cell->GetTransform().Position(), {cell.Get(), arrive});
 }
 
 void BoardItemAnimator::OnItemMoved(int fromIx, int toIx) {

@@ -64,6 +64,8 @@ private:
     void PullTogether(SlotCell& slot, Ref<RectTransform> dragged);
     void ShowMerged(SlotCell& slot);
     void FlyToInbox(int fromIx);
+    void FlyIcon(const Ref<Sprite>& sprite, float size, Vector3 from, Vector3 to, Action onArrive);
+    void FlyEventPoints(const SlotCell& slot, int points);
     void Slide(RectTransform& thing, Vector3 to, Action onArrive);
     template <class Test>
     void FadeCells(int exceptUid, Test isOfUse);

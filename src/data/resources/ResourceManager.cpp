@@ -187,7 +187,7 @@ Shared<const DialogResource> ResourceManager::GetDialog(int id) const {
 
 void ResourceManager::RegisterScreenplayActs(const std::vector<ScreenplayActRecord>& rows) {
     screenplayActs_ = std::vector<ScreenplayActResource>(rows.begin(), rows.end());
-    ScreenplayActsChanged.Raise();
+    if (!rows.empty()) NotYet("screenplays, to be made of their acts");
 }
 
 void ResourceManager::RegisterWalkingRanges(const std::vector<CharacterRangeRecord>& rows) {

@@ -85,6 +85,18 @@ void OfferService::MarkSeen(OfferData& offer) {
     seenKeys_.insert(offer.key);
 }
 
+Shared<ProductStructure> OfferService::ProductOf(const OfferData& offer) const {
+    if (const auto section = profile_.GetCatalogSection(CatalogSectionId::Offers))
+        for (const Shared<ProductStructure>& product : section->products)
+            if (product->PurchaseKey() == offer.purchaseKey) return product;
+    return nullptr;
+}
+
+Shared<PriceStructure> OfferService::PriceOf(const OfferData& offer) const {
+    const Shared<ProductStructure> product = ProductOf(offer);
+    return product ? product->Price() : nullptr;
+}
+
 // --- What opens by itself ---
 
 void OfferService::Tick(float deltaTime) {
@@ -127,11 +139,15 @@ void OfferService::UpdateReminder() {
     const auto fresh =
         std::ranges::find_if(offers_, [this](const OfferData& offer) { return offer.fresh && IsActive(offer); });
     if (fresh == offers_.end() || Screens().IsBusy()) return;
-    nextReminderAt_ = Now() + ReminderPause;
+    PostponeReminder();
     MarkSeen(*fresh);
     const std::string key = fresh->key;
     const ProductReferer place = Screens().IsBoardOpen() ? ProductReferer::Grid : ProductReferer::Meta;
     if (Open(*fresh)) ReportOfferView(key, place);
+}
+
+void OfferService::PostponeReminder() {
+    nextReminderAt_ = std::max(nextReminderAt_, Now() + ReminderPause);
 }
 
 void OfferService::ShowLoginOffer() {

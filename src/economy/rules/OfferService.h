@@ -35,9 +35,15 @@ public:
     // Those with a window of their own.
     const std::vector<OfferData>& InstantOffers() const { return instantOffers_; }
 
+    // What buys it in the catalogue, and what that costs; none when it isn't sold any more.
+    Shared<ProductStructure> ProductOf(const OfferData& offer) const;
+    Shared<PriceStructure> PriceOf(const OfferData& offer) const;
+
     // The bank tells when the player sees an offer: it is then the last one to open by itself again.
     void AddShownOffer(const std::string& key);
     void ReportOfferView(const std::string& key, ProductReferer referer);
+    // For a minute no new offer opens by itself.
+    void PostponeReminder();
 
     // For the popup queue, which goes on in any case.
     void ShowLoginOffer();
@@ -47,6 +53,7 @@ public:
     // The offer of energy in the energy window: the server says when there is one, and makes it when it is asked.
     Maybe<OfferData> GetInstantEnergyOffer() const;
     bool IsInstantEnergyAvailable() const;
+    bool IsInstantEnergyDateKnown() const { return instantEnergyFrom_ != 0; }
     void RequestInstantEnergyDate(Action onDone);
     void ClaimInstantEnergy(Action onSuccess, Action onFail);  // one of them is called
 

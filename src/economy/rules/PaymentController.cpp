@@ -126,12 +126,15 @@ void PaymentController::BuyProduct(PurchaseOrder order, Callback<void(bool)> onD
         if (showsAward) screens.ShowBought(response.awards);
         screens.RefreshShop();
     };
-    order.showsAwards = showsAward;
+    order.showsAwards |= showsAward;
     order.onError = [=](ServerResultCode code) {
         onDone(false);
         PurchaseErrorMessages::ShowError(code);
     };
-    PurchaseProduct(std::move(order));
+    if (order.product)
+        PurchaseProduct(std::move(order));
+    else
+        PurchaseResource(std::move(order));
 }
 
 void PaymentController::BuyOfferwall(const Shared<const ProductStructure>& product) {
@@ -178,6 +181,7 @@ void PaymentController::BuyForMoney(PurchaseOrder order, const std::string& name
     const auto purchase = std::make_shared<Purchase>(Purchase{.order = std::move(order)});
     const auto fail = [=, this](ServerResultCode code) { Fail(purchase, code); };
     const Callback<void(const StoreGateway::Result&)> answer([=, this](const StoreGateway::Result& result) {
+        Overlay().ShowFaded(1, 1);
         if (result.outcome == StoreGateway::Outcome::Cancelled) return fail(ServerResultCode::PURCHASE_CANCELED);
         if (result.outcome == StoreGateway::Outcome::Failed)
             return Fail(purchase, ServerResultCode::PURCHASE_ERROR, result.error);
@@ -188,6 +192,7 @@ void PaymentController::BuyForMoney(PurchaseOrder order, const std::string& name
     GameRegister::Get<ProgressSyncService>().SyncIfNeedAndThen(
         [=] {
             if (!IsServerReachable()) return fail(ServerResultCode::NET_CONNECT_ERROR);
+            Overlay().Block();
             OutsideServices::Get().store->Buy(purchase->order.key, name, answer);
         },
         fail);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 
 namespace hearth {
@@ -12,6 +13,8 @@ namespace PaymentKeys {
 inline bool IsCreditsPack(std::string_view key) {
     return key.find("hearthfold.currency.credits") != key.npos;
 }
+// The same with a number: sold once in place of the pack of that number, and gives more.
+inline const std::string FirstPurchase = "hearthfold.discount.currency.credits.";
 // An offer that has its own window, and stays out of the bank and of the offers beside the screen.
 inline bool IsInstantOffer(std::string_view key) {
     return key.find("instant") != key.npos;

@@ -17,10 +17,14 @@ double StorePrices::AmountOf(const PaymentResource& payment) {
     return price ? price->amount : payment.defaultPrice;
 }
 
-std::string StorePrices::TextBefore(const PaymentResource& payment, int discount) {
+std::string StorePrices::TextBefore(double price, int discount) {
+    if (discount <= 0 || discount >= 100 || price <= 0) return {};
+    return Format("{0:0.#0}", std::nearbyint(price / (1 - discount / 100.0) * 10) / 10);
+}
+
+std::string StorePrices::TextBefore(int price, int discount) {
     if (discount <= 0 || discount >= 100) return {};
-    const double before = AmountOf(payment) / (1 - discount / 100.0);
-    return Format("{0:0.#0}", std::nearbyint(before * 10) / 10);
+    return std::to_string(std::lround(price / (1 - discount / 100.0)));
 }
 
 }  // namespace hearth

@@ -11,9 +11,6 @@
 #include "engine/content/ContentCheck.h"
 #include "engine/content/Templates.h"
 #include "engine/frame/Engine.h"
-#include "engine/scene/Transform.h"
-#include "engine/ui/CanvasGroup.h"
-#include "engine/ui/Graphic.h"
 
 namespace hearth {
 
@@ -78,7 +75,7 @@ void Animator::OnEnabled() {
 void Animator::OnDisabled() {
     isRunning_ = isResting_ = false;
     Engine::Part<Animators>().Remove(*this);
-    for (Joint& joint : joints_) Show(joint, {});
+    for (Joint& joint : joints_) joint.part.Show({});
     joints_.clear();
     now_ = next_ = {};
     passage_ = {};
@@ -276,35 +273,13 @@ std::vector<std::string> Animator::MissingParts() const {
 
 void Animator::FindJoints() {
     for (const std::string& part : graph_->parts) {
-        Joint& joint = joints_.emplace_back();
-        joint.object = part.empty() ? Ref(&Object()) : Object().FindAnywhere(part);
-        if (joint.object) {
-            joint.graphic = joint.object->Get<Graphic>();
-            joint.group = joint.object->Get<CanvasGroup>();
-        } else {
-            LogWarning(Path() + " moves \"" + part + "\", which isn't there");
-        }
+        const Ref<SceneObject> object = part.empty() ? Ref(&Object()) : Object().FindAnywhere(part);
+        if (!object) LogWarning(Path() + " moves \"" + part + "\", which isn't there");
+        joints_.push_back({AnimatedPart(object), {}, {}, {}});
     }
 }
 
-void Animator::Pose::Add(const Movement& movement, float time, float share) {
-    const Ease& ease = movement.ease;
-    at = at + movement.at.At(time, ease, {}) * share;
-    rotation += movement.rotation.At(time, ease, 0) * share;
-    const auto multiply = [&](auto& value, const auto& track, auto calm) {
-        if (!track.keys.empty()) value = value * Lerp(calm, track.At(time, ease, calm), share);
-    };
-    multiply(scale, movement.scale, Vector2{1, 1});
-    multiply(alpha, movement.alpha, 1.f);
-    multiply(color, movement.color, White);
-}
-
-Animator::Pose Animator::Pose::Between(const Pose& from, const Pose& to, float share) {
-    return {Lerp(from.at, to.at, share), Lerp(from.scale, to.scale, share), Lerp(from.rotation, to.rotation, share),
-            Lerp(from.alpha, to.alpha, share), Lerp(from.color, to.color, share)};
-}
-
-void Animator::Add(const std::vector<Movement>& movements, float time, Pose Joint::*to) {
+void Animator::Add(const std::vector<Movement>& movements, float time, AnimatedPart::Pose Joint::*to) {
     for (const Movement& movement : movements) {
         float share = 1;
         for (const animator::Dial& dial : movement.dials) share *= dial.At(Value(dial.parameter));
@@ -323,50 +298,11 @@ void Animator::Show() {
     for (Joint& joint : joints_) joint.pose = {};
     Add(state.movements, time, &Joint::pose);
     for (Joint& joint : joints_) {
-        if (IsPassing()) joint.pose = Pose::Between(joint.poseBefore, joint.pose, passage_.share);
+        if (IsPassing()) joint.pose = AnimatedPart::Pose::Between(joint.poseBefore, joint.pose, passage_.share);
         joint.whole = joint.pose;
     }
     Add(graph_->always, time, &Joint::whole);
-    for (Joint& joint : joints_) Show(joint, joint.whole);
-}
-
-void Animator::Show(Joint& joint, const Pose& pose) {
-    if (!joint.object) return;
-    const auto layer = [](auto& layered, bool isCalm, const auto& now, const auto& add, const auto& write) {
-        const auto below = layered.Below(now);
-        if (!isCalm)
-            layered.shown = add(below);
-        else if (layered.isShown)
-            layered.shown = below;
-        else
-            return;
-        layered.below = below;
-        layered.isShown = !isCalm;
-        write(layered.shown);
-    };
-    Transform& place = joint.object->GetTransform();
-    layer(
-        joint.at, pose.at == Vector2(), place.StoredPosition(), [&](Vector3 below) { return below + Vector3(pose.at); },
-        [&](Vector3 at) { place.SetStoredPosition(at); });
-    layer(
-        joint.scale, pose.scale == Vector2{1, 1}, place.LocalScale(),
-        [&](Vector3 below) { return below * Vector3(pose.scale, 1); },
-        [&](Vector3 scale) { place.SetLocalScale(scale); });
-    layer(
-        joint.angles, pose.rotation == 0, place.LocalAngles(),
-        [&](Vector3 below) { return below + Vector3(0, 0, pose.rotation); },
-        [&](Vector3 angles) { place.SetLocalAngles(angles); });
-    Color color = pose.color;
-    if (joint.group)
-        layer(
-            joint.alpha, pose.alpha == 1, joint.group->Alpha(), [&](float below) { return below * pose.alpha; },
-            [&](float alpha) { joint.group->SetAlpha(alpha); });
-    else
-        color.a *= pose.alpha;
-    if (joint.graphic)
-        layer(
-            joint.color, color == White, joint.graphic->GetColor(), [&](Color below) { return below * color; },
-            [&](Color shown) { joint.graphic->SetColor(shown); });
+    for (Joint& joint : joints_) joint.part.Show(joint.whole);
 }
 
 }  // namespace hearth

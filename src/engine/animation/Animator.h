@@ -4,15 +4,13 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/animation/AnimatedPart.h"
 #include "engine/animation/AnimatorGraph.h"
 #include "engine/animation/StateBehaviour.h"
 #include "engine/record/Record.h"
 #include "engine/scene/Component.h"
 
 namespace hearth {
-
-class CanvasGroup;
-class Graphic;
 
 // Moves its object and those below it as the states of its graph say, and goes from state to state by what the game
 // sets its parameters to. What it does lies on top of what layouts, tweens and code give the same properties; switched
@@ -69,32 +67,10 @@ protected:
 private:
     friend class Animators;
 
-    // What the movements add to an object.
-    struct Pose {
-        Vector2 at, scale{1, 1};
-        float rotation = 0, alpha = 1;
-        Color color;
-
-        void Add(const animator::Movement& movement, float time, float share);
-        static Pose Between(const Pose& from, const Pose& to, float share);
-    };
-    // A property of which the animator's share can be taken away again: whatever somebody else wrote since then counts
-    // as the new value below it.
-    template <class T>
-    struct Layered {
-        T below{}, shown{};
-        bool isShown = false;
-        T Below(const T& now) const { return isShown && now == shown ? below : now; }
-    };
     struct Joint {
-        Ref<SceneObject> object;
-        Ref<Graphic> graphic;
-        Ref<CanvasGroup> group;
-        Pose pose, poseBefore;  // by the state alone: now, and when the last passage began
-        Pose whole;             // with what moves in every state
-        Layered<Vector3> at, scale, angles;
-        Layered<Color> color;
-        Layered<float> alpha;
+        AnimatedPart part;
+        AnimatedPart::Pose pose, poseBefore;  // by the state alone: now, and when the last passage began
+        AnimatedPart::Pose whole;             // with what moves in every state
     };
     struct Playing {
         std::size_t state = AnimatorGraph::None;
@@ -126,8 +102,7 @@ private:
 
     void FindJoints();
     void Show();
-    void Add(const std::vector<animator::Movement>& movements, float time, Pose Joint::*to);
-    void Show(Joint& joint, const Pose& pose);
+    void Add(const std::vector<animator::Movement>& movements, float time, AnimatedPart::Pose Joint::*to);
 
     const animator::State* FindState(std::string_view name) const;
     std::size_t ParameterIndex(std::string_view name) const;

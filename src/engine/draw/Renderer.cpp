@@ -130,8 +130,26 @@ Renderer::Page& Renderer::AddPage() {
     std::fill(std::begin(white), std::end(white), ~0u);
     Upload(*page.texture, 0, 0, {WhiteSize, WhiteSize, white, WhiteSize});
     page.texture->white_ = Vector2{WhiteSize / 2, WhiteSize / 2} / static_cast<float>(size);
-    page.x = page.rowHeight = WhiteSize;
+    page.rows.push_back({0, WhiteSize, WhiteSize});
     return pages_.emplace_back(std::move(page));
+}
+
+Renderer::Row* Renderer::Page::FindRoom(int width, int height) {
+    const int size = static_cast<int>(texture->size_.x), end = rows.back().y + rows.back().height;
+    const auto waste = [&](const Row& row) {
+        return row.x + width <= size && row.height >= height ? row.height - height : size;
+    };
+    const auto best = std::ranges::min_element(rows, {}, waste);
+    const bool isNewPossible = end + height <= size;
+    if (waste(*best) <= (isNewPossible ? height / 8 : size - 1)) return &*best;
+    return isNewPossible ? &rows.emplace_back(Row{end, height, 0}) : nullptr;
+}
+
+std::pair<Renderer::Page*, Renderer::Row*> Renderer::FindRoom(int width, int height) {
+    for (Page& page : pages_)
+        if (Row* const row = page.FindRoom(width, height)) return {&page, row};
+    Page& page = AddPage();
+    return {&page, page.FindRoom(width, height)};
 }
 
 TextureRegion Renderer::Keep(PictureView picture) {
@@ -155,17 +173,9 @@ TextureRegion Renderer::Keep(PictureView picture) {
         return region(own, 0, 0);
     }
     const int width = picture.width + 2, height = picture.height + 2;
-    const auto place = [&](Page& page) {
-        const int size = static_cast<int>(page.texture->size_.x);
-        if (page.x + width > size) {
-            page.x = 0;
-            page.y += page.rowHeight;
-            page.rowHeight = 0;
-        }
-        return page.y + height <= size;
-    };
-    Page& page = place(pages_.back()) ? pages_.back() : AddPage();
-    const int x = page.x, y = page.y;
+    const auto [page, row] = FindRoom(width, height);
+    const int x = row->x, y = row->y;
+    row->x += width;
     // Its edge is repeated around it, as the card does at the edge of a texture.
     bordered_.clear();
     for (int row = -1; row <= picture.height; ++row) {
@@ -174,10 +184,8 @@ TextureRegion Renderer::Keep(PictureView picture) {
         bordered_.insert(bordered_.end(), first, first + picture.width);
         bordered_.push_back(first[picture.width - 1]);
     }
-    Upload(*page.texture, x, y, {width, height, bordered_.data(), width});
-    page.x += width;
-    page.rowHeight = std::max(page.rowHeight, height);
-    return region(*page.texture, x + 1, y + 1);
+    Upload(*page->texture, x, y, {width, height, bordered_.data(), width});
+    return region(*page->texture, x + 1, y + 1);
 }
 
 void Renderer::BeginFrame(Vector2 screen) {

@@ -79,10 +79,15 @@ public:
     float Fineness() const override { return scale_; }
 
 private:
-    // A texture that is filled with pictures, row by row.
+    // A texture that is filled with pictures, in rows of pictures that are about as high as each other.
+    struct Row {
+        int y, height, x;  // free from there on
+    };
     struct Page {
         std::unique_ptr<Texture> texture;
-        int x = 0, y = 0, rowHeight = 0;
+        std::vector<Row> rows;
+        // None when there is no room.
+        Row* FindRoom(int width, int height);
     };
     // In pixels of the window.
     struct Area {
@@ -93,6 +98,8 @@ private:
     std::unique_ptr<Texture> MakeTexture(int width, int height);
     void Upload(const Texture& texture, int x, int y, const PictureView& picture);
     Page& AddPage();
+    // Where a picture goes, with the row that has room for it.
+    std::pair<Page*, Row*> FindRoom(int width, int height);
     void Flush();
     void UseClip();
 

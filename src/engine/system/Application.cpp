@@ -1,5 +1,10 @@
 #include "engine/system/Application.h"
 
+#include <cstdlib>  // says whose library this is
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
+
 #include "engine/frame/Engine.h"
 #include "engine/system/Preferences.h"
 
@@ -27,6 +32,12 @@ void Application::SetPaused(bool isPaused) {
     } else {
         Resumed.RaiseGuarded("resumed");
     }
+}
+
+void Application::ReturnMemory() const {
+#ifdef __GLIBC__
+    malloc_trim(0);
+#endif
 }
 
 void Application::End() {

@@ -23,6 +23,9 @@ public:
     bool RunsInBackground() const { return runsInBackground_; }
     void SetRunsInBackground(bool runs) { runsInBackground_ = runs; }
 
+    // What only loading needed goes back to the machine. Takes some milliseconds.
+    void ReturnMemory() const;
+
     // Asks for the end; the frame goes on to its own.
     void Quit() { isQuitAsked_ = true; }
     bool IsQuitAsked() const { return isQuitAsked_; }

@@ -35,10 +35,10 @@ BOOST_DESCRIBE_STRUCT(ItemVisible, (), (item, visible))
 struct MoveMarker {
     bool notIgnoreMove = false;  // it tells something at all
     bool invertDirection = false, startMoving = false;
-    float distance = 0, speed = 0;
+    float speed = 0;  // of those who walk backwards
     bool stopMoving = false;
 };
-BOOST_DESCRIBE_STRUCT(MoveMarker, (), (notIgnoreMove, invertDirection, startMoving, distance, speed, stopMoving))
+BOOST_DESCRIBE_STRUCT(MoveMarker, (), (notIgnoreMove, invertDirection, startMoving, speed, stopMoving))
 
 // What happens when an animation reaches one of its markers.
 struct MarkerSettings {
@@ -70,7 +70,7 @@ protected:
 // Who can be led by the markers of an animation.
 class IMarkerMovable {
 public:
-    virtual void StartMoving(float distance, float speed) = 0;
+    virtual void StartMoving(float speed) = 0;
     virtual void StopMoving() = 0;
     virtual void InvertDirection() = 0;
 

@@ -36,7 +36,7 @@ void CharacterBehaviour::OnFrame() {
 }
 
 void CharacterBehaviour::UpdateBehaviour() {
-    if (!isActivated_ || !turnOnBehaviorTree_) return;
+    if (!isActivated_) return;
     const bool isBusy = IsBusy(), wasBusy = std::exchange(wasBusy_, isBusy);
     if (isBusy) {
         if (!wasBusy) ResetMovementAndAnimation();
@@ -93,6 +93,7 @@ Routine CharacterBehaviour::RandomWait() {
 
 // Not while the story keeps them at a quest's place.
 bool CharacterBehaviour::IsWalkingAllowed() const {
+    if (movement_.WalkSpeed() <= 0) return false;  // it has no legs
     QuestManager& quests = GameRegister::Get<QuestManager>();
     const auto edges = GameRegister::Get<QuestWorldStateService>().GetDeniedWalkingEdges(whoTook_);
     const auto open = quests.GetQuests();
@@ -123,7 +124,7 @@ void CharacterBehaviour::StartMovingAction(std::string_view animationName, Actio
         onStarted();
 }
 
-void CharacterBehaviour::StartMoving(float, float speed) {
+void CharacterBehaviour::StartMoving(float speed) {
     std::exchange(onMoveStarted_, nullptr)();
     if (turning_->InverseDirection) movement_.SetSpeed(speed);
 }

@@ -19,8 +19,7 @@ namespace hearth {
 // Points are places of the home's world; a look toward something is a direction as we see the ground, (x, 0, z).
 class CharacterBehaviour : public Component, public IMarkerMovable {
     BOOST_DESCRIBE_CLASS(CharacterBehaviour, (Component), (), (),
-                         (whoTook_, allowedSurfaces_, delayAfterEndOfInterrupt_, delayAfterEndAction_,
-                          turnOnBehaviorTree_, runSpeed_))
+                         (whoTook_, allowedSurfaces_, delayAfterEndOfInterrupt_, delayAfterEndAction_, runSpeed_))
 
 public:
     using Quest = Shared<QuestResource>;
@@ -53,7 +52,7 @@ public:
     void StartMovingAction(std::string_view animationName, Action onStarted, Action onEnded);
 
     // The markers of an animation call these.
-    void StartMoving(float distance, float speed) override;
+    void StartMoving(float speed) override;
     void StopMoving() override;
     void InvertDirection() override { turning_->InverseDirection = true; }
 
@@ -125,10 +124,9 @@ private:
     void LookAt(const Look& point, const Look& direction);
 
     CharacterId whoTook_{};
-    Surfaces allowedSurfaces_;             // where they may stand; none: everywhere
+    Surfaces allowedSurfaces_;             // where they wander about; none: everywhere
     float delayAfterEndOfInterrupt_ = 10;  // seconds
     Range delayAfterEndAction_{5, 15};
-    bool turnOnBehaviorTree_ = true;
     float runSpeed_ = 10;
 
     bool isActivated_ = false;

@@ -27,7 +27,9 @@ QuestWorldStateService& WorldState() {
 }  // namespace
 
 std::optional<Vector3> CharacterBehaviour::TakePoint(int questId, SpawnPointMode mode, bool skipReachCheck) {
-    return waypoints_->GetPoint(whoTook_, questId, mode, skipReachCheck, *navigation_, allowedSurfaces_);
+    // Scenes may want them anywhere.
+    const Surfaces& allowed = mode == SpawnPointMode::Random ? allowedSurfaces_ : Surfaces();
+    return waypoints_->GetPoint(whoTook_, questId, mode, skipReachCheck, *navigation_, allowed);
 }
 
 bool CharacterBehaviour::TeleportToSpawnPoint(int questId) {
@@ -165,6 +167,7 @@ void CharacterBehaviour::PutOnScene(const ItemPlacementParams& params) {
     else if (params.Look)
         WorldState().SaveLookDirection(whoTook_, std::nullopt, params.Look);
     fade_->SetAlpha(1);
+    BeginToLive();
 }
 
 }  // namespace hearth

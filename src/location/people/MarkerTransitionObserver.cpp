@@ -62,7 +62,7 @@ void MarkerTransitionObserver::Fire(int id) {
     if (!movable_) movable_ = Object().GetAbove<IMarkerMovable>();
     if (!movable_) return;
     if (move.invertDirection) movable_->InvertDirection();
-    if (move.startMoving) movable_->StartMoving(move.distance, move.speed);
+    if (move.startMoving) movable_->StartMoving(move.speed);
     if (move.stopMoving) movable_->StopMoving();
 }
 

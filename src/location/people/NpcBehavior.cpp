@@ -19,7 +19,7 @@ void NpcBehavior::SuspendAndHide() {
 
 void NpcBehavior::ResumeAndShow() {
     if (WhoTook() == CharacterId::Hive) return;
-    if (!Object().IsSelfActive()) HideBeforeActivate();  // else they may just be on their way out
+    HideBeforeActivate();
     Object().SetActive(true);
     SetDefaultAlpha();
 }

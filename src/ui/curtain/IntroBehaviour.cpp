@@ -6,6 +6,7 @@
 #include "engine/system/Preferences.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/GraphicTweens.h"
+#include "engine/system/Application.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 
@@ -69,6 +70,7 @@ void IntroBehaviour::Vanish() {
     const Ref<Sprite> picture = picture_->GetSprite();
     Object().Destroy();
     if (picture) picture->Unload();
+    Application::Get().ReturnMemory();
 }
 
 }  // namespace hearth

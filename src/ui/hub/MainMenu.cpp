@@ -7,6 +7,7 @@
 #include "data/resources/ResourceManager.h"
 #include "data/sync/Session.h"
 #include "economy/screen/ShopWindows.h"
+#include "economy/screen/TestPurchaseBox.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/content/ComponentType.h"
@@ -40,6 +41,7 @@ constexpr std::size_t MostRecipesOfASmallBench = 5;
 
 void MainMenu::Init() {
     GameRegister::Set<ShopScreens>(std::make_shared<ShopWindows>());
+    AskBeforeTestPurchases();
     GameRegister::Set<DialogPresenter>(std::make_shared<DialogBoxPresenter>());
     NotYet("the badge of the diary and the collections");
     GameRegister::Get<ItemDiscoveryService>().Init();

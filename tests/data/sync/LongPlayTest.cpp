@@ -2,6 +2,7 @@
 
 #include "SyncGame.h"
 #include "server/core/AccountStore.h"
+#include "server/core/Content.h"
 #include "tests/Victim.h"
 
 namespace hearth {
@@ -10,7 +11,7 @@ namespace {
 namespace fs = std::filesystem;
 
 // Each merge of this play also earns a credit, so that the balance tells how many there were.
-constexpr int FirstCredits = 100;
+const int FirstCredits = server::Content(ContentFolder() / "server").Rules().newPlayer.credits;
 
 fs::path Folder() {
     return std::getenv("HEARTHFOLD_FOLDER");

@@ -4,7 +4,7 @@
 #include "engine/base/Text.h"
 #include "protocol/message/ShopMessages.h"
 #include "server/core/AccountStore.h"
-#include "tests/server/EventTables.h"
+#include "tests/server/TestTables.h"
 
 namespace hearth {
 namespace {
@@ -196,6 +196,7 @@ TEST_F(SyncTest, WhatWentOutIsKnownAfterACrash) {
 
 TEST_F(SyncTest, APurchaseWhoseAnswerWasLostCountsOnce) {
     SyncGame& play = Start();
+    const int credits = play.profile.Credits();
     const auto purchase = MakeShared<PurchaseRequest>();
     purchase->purchaseKey = "hearthfold.currency.credits.1";
     purchase->withdrawKind = AssetKind::CASH;
@@ -203,7 +204,7 @@ TEST_F(SyncTest, APurchaseWhoseAnswerWasLostCountsOnce) {
     play.client.Send(purchase);
     play.engine.RunFor(0.1);
     Start();
-    EXPECT_EQ(game->profile.Credits(), 100 + 80);
+    EXPECT_EQ(game->profile.Credits(), credits + 80);
     EXPECT_TRUE(game->heard.empty());
     ExpectSameAsServer();
 }
@@ -211,8 +212,7 @@ TEST_F(SyncTest, APurchaseWhoseAnswerWasLostCountsOnce) {
 // The server of a game in which an event runs from the first day on.
 struct EventSyncTest : SyncTest {
     EventSyncTest() {
-        const auto content = folder.path / "content";
-        std::filesystem::copy(ContentFolder() / "server", content, std::filesystem::copy_options::recursive);
+        const auto content = CopyTables(folder.path / "content");
         LeaveOneEvent(content, 1);
         OpenServer(content);
         Start();

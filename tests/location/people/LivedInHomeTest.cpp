@@ -85,6 +85,29 @@ TEST(LivedInHome, ScenesTakePeopleOverAndGiveThemBack) {
     EXPECT_TRUE(livesAgain);
 }
 
+TEST(LivedInHome, OnlyATurnOfMoreThanAnEighthIsWorthMentioning) {
+    LivedInHome game;
+    IsoAnimationController& katy = *game.Get(Katy).Object().Get<IsoAnimationController>();
+    katy.TurnAgent({1, 0, 0}, 0);
+    std::string heard;
+    const auto turn = [&](Vector3 direction) {
+        katy.TurnAgent(direction, {[&] { heard += "begins "; }}, {[&] { heard += "ends "; }});
+    };
+    turn({0.9f, 0, 0.5f});  // 29 degrees
+    game.Run(0.3);
+    EXPECT_EQ(heard, "");
+    katy.TurnAgent({1, 5, 0}, 0);
+    turn({0, 0, -1});
+    EXPECT_EQ(heard, "begins ");
+    game.Run(0.4);
+    EXPECT_EQ(heard, "begins ");
+    game.Run(0.2);
+    EXPECT_EQ(heard, "begins ends ");
+    EXPECT_NEAR(katy.Heading(), -90, 0.1f);
+    katy.TurnAgent({0, 1, 0}, 0);
+    EXPECT_NEAR(katy.Heading(), -90, 0.1f) << "up is no direction to turn to";
+}
+
 TEST(LivedInHome, SomebodyComesIntoASceneAndLeavesIt) {
     LivedInHome game;
     game.BringToLife();
@@ -106,6 +129,26 @@ TEST(LivedInHome, SomebodyComesIntoASceneAndLeavesIt) {
     EXPECT_TRUE(emmy.IsActiveAndEnabled()) << "she walks a few steps first";
     game.Run(2);
     EXPECT_FALSE(emmy.IsActiveAndEnabled());
+}
+
+TEST(LivedInHome, ThingsThatLiveArePutWhereTheSceneSays) {
+    LivedInHome game;
+    game.BringToLife();
+    CharacterBehaviour& hive = game.Get(Hive);
+    hive.PutOnScene({.PointName = "nowhere"});
+    EXPECT_EQ(game.AlphaOf(Hive), 0) << "nobody sees it where it doesn't belong";
+    hive.PutOnScene({.PointName = "HivePlace", .QuestId = 1005});
+    EXPECT_EQ(game.AlphaOf(Hive), 1);
+    const Vector3 place = game.PlaceOf(Hive);
+    bool hums = false;
+    for (int i = 0; i < 300; ++i) {
+        game.Run(0.1);
+        hums |= hive.Object().Get<CharacterAnimationController>()->GetState() != 0;
+    }
+    EXPECT_TRUE(hums);
+    EXPECT_EQ(game.PlaceOf(Hive), place);
+    hive.RemoveFromScene();
+    EXPECT_FALSE(hive.IsActiveAndEnabled());
 }
 
 TEST(LivedInHome, ALongWayToASceneIsShortenedBehindAFade) {

@@ -10,18 +10,21 @@
 #include "core/GameRegister.h"
 #include "core/pools/ObjectPool.h"
 #include "data/model/CurrentBoardContext.h"
-#include "engine/base/Log.h"
 #include "engine/content/ComponentType.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/ui/GraphicTweens.h"
 #include "engine/ui/LineLayoutGroup.h"
 #include "engine/ui/ScrollView.h"
+#include "events/rules/GameEventService.h"
+#include "events/screen/ToggleBoardCell.h"
 #include "quests/rules/daily/DailyQuestService.h"
 #include "quests/screen/cells/MetaCell.h"
 #include "quests/screen/cells/NoTasksCell.h"
 #include "quests/screen/daily/DailyQuestTaskCell.h"
 #include "ui/helpers/UiUtils.h"
 #include "ui/popups/Windows.h"
+#include "ui/widgets/CommonCell.h"
+#include "ui/widgets/NotificationLabel.h"
 
 namespace hearth {
 
@@ -47,6 +50,7 @@ void TasksPanel::Init() {
     follow(GameRegister::Get<BubbleService>().BubbleRedeemed);
     follow(GameRegister::Get<TaskService>().ActiveTasksChanged);
     follow(GameRegister::Get<DailyQuestService>().Refreshed);
+    follow(GameRegister::Get<GameEventService>().Changed);
     MergeMenu& window = MergeMenu::Get();
     follow(window.OnItemSell);
     follow(window.TakeFromRewardSlot);
@@ -172,7 +176,11 @@ void TasksPanel::RefreshSpecialCells() {
     if (dailyQuestTaskCell) dailyQuestTaskCell->Rebuild();
     if (metaCell) metaCell->UpdateTask();
     if (noTasksCell) noTasksCell->UpdateState();
-    if (toggleBoardCell || boardLessEventCell) NotYet("the cells of events among the orders, shown while there is one");
+    if (toggleBoardCell) toggleBoardCell->Rebuild();
+    if (boardLessEventCell)
+        boardLessEventCell->Object().SetActive(
+            GameRegister::Get<CurrentBoardContext>().IsMainBoard() &&
+            GameRegister::Get<GameEventService>().HasActiveEvent(GameBoardType::BoardLess));
 }
 
 void TasksPanel::RefreshMetaCell() {

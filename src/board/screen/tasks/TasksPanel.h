@@ -13,14 +13,17 @@
 
 namespace hearth {
 
+class CommonCell;
 class DailyQuestTaskCell;
 class HorizontalLayoutGroup;
 class ItemCell;
 class MetaCell;
 class NoTasksCell;
+class NotificationLabel;
 class ObjectPool;
 class ScrollView;
 class TaskCell;
+class ToggleBoardCell;
 struct GenericAwardStructure;
 struct QuestTaskStructure;
 
@@ -35,7 +38,7 @@ struct QuestTaskStructure;
 class TasksPanel : public Component, public IPointerClick {
     BOOST_DESCRIBE_CLASS(TasksPanel, (Component),
                          (scrollRect, layoutGroup, cellsPool, screener, hideCurve, rewardSlotContainer, toggleBoardCell,
-                          boardLessEventCell, metaCell, dailyQuestTaskCell, noTasksCell, piggyBankTaskCell),
+                          boardLessEventCell, boardLessEventNotification, metaCell, dailyQuestTaskCell, noTasksCell, piggyBankTaskCell),
                          (), ())
 
 public:
@@ -48,7 +51,10 @@ public:
     Ref<DailyQuestTaskCell> dailyQuestTaskCell;
     Ref<MetaCell> metaCell;
     Ref<NoTasksCell> noTasksCell;
-    Ref<Component> toggleBoardCell, boardLessEventCell, piggyBankTaskCell;
+    Ref<ToggleBoardCell> toggleBoardCell;
+    Ref<CommonCell> boardLessEventCell;
+    Ref<NotificationLabel> boardLessEventNotification;
+    Ref<Component> piggyBankTaskCell;
 
     std::vector<Ref<TaskCell>> taskCells;  // in the order in which they got their orders
 

@@ -8,7 +8,7 @@
 #include "data/resources/ResourceManager.h"
 #include "data/sync/ProgressSyncService.h"
 #include "economy/rules/OfferService.h"
-#include "economy/screen/bank/BaseBankSection.h"
+#include "economy/screen/bank/sections/OfferPanelsSection.h"
 #include "engine/base/Clock.h"
 #include "engine/content/ComponentType.h"
 #include "engine/sound/Sounds.h"
@@ -80,6 +80,7 @@ void BankMenu::ShowOffer(const std::string& key) {
         onHide_ = onShown_ = nullptr;
         Open();
     }
+    content->Object().GetBelow<OfferPanelsSection>(true)->InstantScrollTo(key);
     offers.AddShownOffer(key);
     ScrollToTop();
 }

@@ -1,0 +1,52 @@
+#include "economy/screen/bank/sections/FlashSaleSection.h"
+
+#include "core/GameRegister.h"
+#include "economy/rules/BuyAfterVideo.h"
+#include "economy/rules/PaymentController.h"
+#include "economy/screen/bank/cells/CatalogCells.h"
+#include "engine/content/ComponentType.h"
+#include "services/rules/ads/AdvertisingBehaviour.h"
+#include "ui/prices/PriceTag.h"
+
+namespace hearth {
+
+HEARTHFOLD_COMPONENT(FlashSaleSection);
+
+void FlashSaleSection::AddCells(const CatalogSectionStructure& section) {
+    refresh_ = section.forcedRefreshProduct;
+    int index = 0;
+    for (const Shared<ProductStructure>& product : section.products)
+        AddCell<FlashSaleCellBehaviour>().Init(product, index++);
+    UpdateRefreshButtons();
+}
+
+void FlashSaleSection::OnFirstActive() {
+    GameRegister::Get<AdvertisingBehaviour>().AddCallbackOnRewardedVideoAvailable(
+        {this, [this](bool) { UpdateRefreshButtons(); }});
+}
+
+void FlashSaleSection::UpdateRefreshButtons() {
+    const auto credits = refresh_ ? refresh_->PriceFor(AssetKind::CREDITS) : nullptr;
+    const auto video = refresh_ ? refresh_->VariantFor(AssetKind::ADVERTISING) : nullptr;
+    RefreshByCreditsButton->Object().SetActive(credits != nullptr);
+    if (credits) RefreshPrice->Show(AssetKind::CREDITS, credits->count);
+    RefreshByAdsButton->Object().SetActive(video && !video->IsSoldOut());
+    const bool isThereVideo = GameRegister::Get<AdvertisingBehaviour>().IsRewardedVideoAvailable();
+    RefreshByAdsButton->SetInteractable(isThereVideo);
+}
+
+PurchaseOrder FlashSaleSection::OrderFor(AssetKind kind) const {
+    return {.product = refresh_, .key = refresh_->VariantFor(kind)->purchaseKey, .priceKind = kind};
+}
+
+void FlashSaleSection::OnRefreshByCreditsClick() {
+    GameRegister::Get<PaymentController>().BuyProduct(OrderFor(AssetKind::CREDITS));
+}
+
+void FlashSaleSection::OnRefreshByAdsClick() {
+    PurchaseOrder order = OrderFor(AssetKind::ADVERTISING);
+    order.placement = AdPlacementKind::FlashSaleRefreshAds;
+    BuyAfterVideo(std::move(order));
+}
+
+}  // namespace hearth

@@ -1,0 +1,42 @@
+#include "events/rules/EventAwards.h"
+
+#include <algorithm>
+
+#include "core/GameRegister.h"
+#include "data/sync/ProgressSyncService.h"
+#include "economy/rules/ShopScreens.h"
+#include "net/GameServerClient.h"
+#include "protocol/message/ProgressMessages.h"
+#include "protocol/record/ProfileRecords.h"
+
+namespace hearth {
+
+bool EventAwards::IsAnyOnItsWay(int boardId) const {
+    return std::ranges::find(onTheirWay_, boardId, &Place::boardId) != onTheirWay_.end();
+}
+
+void EventAwards::Claim(const Place& place, Callback<void(const std::vector<GenericAwardStructure>&)> onGiven,
+                        Callback<void(ServerResultCode)> onFailed) {
+    if (std::ranges::find(onTheirWay_, place) != onTheirWay_.end()) return;
+    onTheirWay_.push_back(place);
+    const auto fail = [=, this](ServerResultCode code) {
+        std::erase(onTheirWay_, place);
+        onFailed.CallIfAlive(code);
+    };
+    const auto take = [=, this](const BattlePassAwardResponse& response) {
+        if (!response.IsOk() || !response.profileStructure) return fail(response.ResultCode());
+        std::erase(onTheirWay_, place);
+        GameRegister::Get<ShopScreens>().AwaitAwards(response.awards);
+        GameRegister::Get<ProgressSyncService>().ApplyProfile(*response.profileStructure, true);
+        onGiven.CallIfAlive(response.awards);
+    };
+    const auto request = MakeShared<BattlePassAwardRequest>();
+    request->boardId = place.boardId;
+    request->level = place.level;
+    request->expensive = place.isPaid;
+    // The level was reached by what the server may not know yet.
+    GameRegister::Get<ProgressSyncService>().SyncIfNeedAndThen(
+        [=] { GameRegister::Get<GameServerClient>().Send<BattlePassAwardResponse>(request, take, fail); }, fail);
+}
+
+}  // namespace hearth

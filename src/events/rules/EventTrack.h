@@ -1,0 +1,21 @@
+#pragma once
+
+#include "data/model/GameBoardParams.h"
+#include "protocol/record/QuestConfigRecords.h"
+
+// What an event gives for its points: level after level, each with an award for everybody and perhaps one for those who
+// bought the pass. The player's board of the event knows how far it is and what was taken. It is replaced whenever the
+// server sends the whole profile, so nobody keeps it over a wait.
+namespace hearth::EventTrack {
+
+using Level = BoardLevelConfigRecord;
+
+// What the player works for. Beyond the last level it is the row that stands for all further ones, if there is such.
+Maybe<Level> NextLevel(const GameBoardParams& board);
+
+// The server counts in the same way.
+void AddPoints(GameBoardParams& board, int points);
+
+bool IsTaken(const GameBoardParams& board, int level, bool isPaid);
+
+}  // namespace hearth::EventTrack

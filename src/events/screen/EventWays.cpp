@@ -1,0 +1,135 @@
+#include "events/screen/EventWays.h"
+
+#include "board/screen/MergeMenu.h"
+#include "board/screen/tasks/TasksPanel.h"
+#include "core/GameRegister.h"
+#include "core/Wait.h"
+#include "core/time/DurationFormatter.h"
+#include "data/model/CurrentBoardContext.h"
+#include "data/model/ServerClock.h"
+#include "economy/rules/PopupQueue.h"
+#include "events/rules/GameEventService.h"
+#include "events/screen/EventPictures.h"
+#include "events/screen/ToggleBoardCell.h"
+#include "events/screen/race/BoardLessEventPopup.h"
+#include "quests/rules/QuestManager.h"
+#include "story/tutorial/screen/EventTutorialLauncher.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/MainMenu.h"
+#include "ui/popups/Windows.h"
+#include "ui/widgets/CommonCell.h"
+#include "ui/widgets/NotificationLabel.h"
+
+namespace hearth {
+
+namespace {
+
+constexpr double MomentBeforeWindow = 1;  // for the player to see where the game went
+
+MainMenu& Hub() {
+    return *GameRegister::Get<AppMenu>().MainMenu;
+}
+GameEventService& Events() {
+    return GameRegister::Get<GameEventService>();
+}
+Ref<BoardLessEventPopup> Race() {
+    return Windows::Find<BoardLessEventPopup>();
+}
+
+std::string TimeLeft(const GameBoardParams& board) {
+    return DurationFormatter::FormatShort(board.finish - GameRegister::Get<ServerClock>().Now());
+}
+
+void ShowOnButton(const Ref<CommonCell>& button, const Shared<GameBoardParams>& board, const std::string& time) {
+    if (!button) return;
+    button->Object().SetActive(bool(board));
+    button->Label->SetText(time);
+}
+
+// The player is on the board of an event that is over, or in a window that took its place.
+void LeaveEndedBoard() {
+    const CurrentBoardContext& current = GameRegister::Get<CurrentBoardContext>();
+    if (current.IsMainBoard() || Events().IsActive(current.BoardId)) return;
+    if (const auto board = Windows::Find<MergeMenu>(); Windows::IsOpen(board)) board->Hide();
+}
+
+}  // namespace
+
+void EventWays::Init() {
+    if (Hub().eventBtn)
+        Hub().eventBtn->SetListener([] {
+            if (const auto board = Events().GetActiveEventBoard(GameBoardType::Generic))
+                MergeMenu::Get().Show(board->boardId, PopupAnimationKind::DownUpBounce);
+        });
+    const Action openRace = [] { Race()->Show(); };
+    MergeMenu& window = MergeMenu::Get();
+    for (const Ref<CommonCell>& way : {Hub().boardLessEventBtn, window.TasksPanel->boardLessEventCell})
+        if (way) way->SetListener(openRace);
+
+    Events().Refreshed.AddOnce(this, &EventWays::Update);
+    window.OnExitClick.AddOnce(this, &EventWays::OnMergeMenuExit);
+    GameRegister::Get<QuestManager>().OnQuestProgressChanged.AddOnce(this, &EventWays::OnQuestEvent);
+    Events().RefreshEvents();
+}
+
+void EventWays::Update() {
+    const Shared<GameBoardParams> fair = Events().GetActiveEventBoard(GameBoardType::Generic),
+                                  race = Events().GetActiveEventBoard(GameBoardType::BoardLess);
+    const std::string fairTime = fair ? TimeLeft(*fair) : "", raceTime = race ? TimeLeft(*race) : "";
+    const TasksPanel& strip = *MergeMenu::Get().TasksPanel;
+
+    ShowOnButton(Hub().eventBtn, fair, fairTime);
+    if (fair) {
+        Hub().eventBtn->Icon->SetSprite(EventPictures::Points(*fair));
+        GameRegister::Get<EventTutorialLauncher>().Launch(fair->boardId);
+    }
+    strip.toggleBoardCell->SetTime(fairTime);
+    LeaveEndedBoard();
+
+    ShowOnButton(Hub().boardLessEventBtn, race, raceTime);
+    strip.boardLessEventCell->Label->SetText(raceTime);
+    UpdateBoardLessNotification();
+    if (race)
+        Race()->SetTimer(raceTime);
+    else
+        Race()->Hide();
+}
+
+void EventWays::UpdateBoardLessNotification() const {
+    const Shared<GameBoardParams> board = Events().GetActiveEventBoard(GameBoardType::BoardLess);
+    NotificationLabel& badge = *MergeMenu::Get().TasksPanel->boardLessEventNotification;
+    if (board && Events().FindUnclaimedRewardLevel(*board, true))
+        badge.SetMessageOnRedBubble("!");
+    else
+        badge.SetActive(false);
+}
+
+// The window that opens by itself.
+
+void EventWays::ShowBoardLessPopupOrNext() {
+    if (!TryShowBoardLessPopup()) GameRegister::Get<PopupQueue>().ScheduleNext();
+}
+
+void EventWays::OnQuestEvent(const Shared<QuestResource>&, QuestEvent event) {
+    if (event == QuestEvent::NarrativeSequenceFinished) TryShowBoardLessPopup();
+}
+
+bool EventWays::TryShowBoardLessPopup() {
+    const Shared<GameBoardParams> board = Events().GetActiveEventBoard(GameBoardType::BoardLess);
+    if (isOpening_ || !board || !Events().FindUnclaimedRewardLevel(*board, true)) return false;
+    isOpening_ = true;
+    Hub().EnableScreener(true);
+    Wait::ForSeconds(MomentBeforeWindow, [this] { ShowBoardLessPopupNow(); });
+    return true;
+}
+
+void EventWays::ShowBoardLessPopupNow() {
+    isOpening_ = false;
+    Hub().EnableScreener(false);
+    Race()->Show();
+    Race()->IsTriggerNext = true;
+    // The event may have ended meanwhile.
+    if (!Windows::IsOpen(Race())) GameRegister::Get<PopupQueue>().ScheduleNext();
+}
+
+}  // namespace hearth

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "data/resources/QuestResource.h"
+#include "quests/rules/QuestEvent.h"
+
+namespace hearth {
+
+// How the player comes to the events that are running: by buttons around the home and cells among the orders, which say
+// how long there still is. The window of the one without a board also opens by itself, when an award waits in it and
+// the player comes from somewhere. What belongs to an event closes with its end.
+class EventWays {
+public:
+    // When the player is logged in; again for another profile.
+    void Init();
+    // One of the windows that greet the player.
+    void ShowBoardLessPopupOrNext();
+    // There is an award to be taken, or no more.
+    void UpdateBoardLessNotification() const;
+
+private:
+    void Update();
+    void OnMergeMenuExit() { TryShowBoardLessPopup(); }
+    void OnQuestEvent(const Shared<QuestResource>& quest, QuestEvent event);
+    bool TryShowBoardLessPopup();
+    void ShowBoardLessPopupNow();
+
+    bool isOpening_ = false;
+};
+
+}  // namespace hearth

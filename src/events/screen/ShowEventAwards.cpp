@@ -1,0 +1,20 @@
+#include "events/screen/ShowEventAwards.h"
+
+#include "core/GameRegister.h"
+#include "economy/rules/ShopScreens.h"
+#include "economy/screen/rewards/PurchaseRewardsPopup.h"
+#include "engine/sound/Sounds.h"
+#include "ui/popups/Windows.h"
+
+namespace hearth {
+
+void ShowEventAwards(const std::vector<GenericAwardStructure>& awards, bool liftsTopBar, Action onClosed) {
+    Sounds::Get().Play("NewLevel");
+    const auto end = [awards, onClosed = std::move(onClosed)] {
+        GameRegister::Get<ShopScreens>().ShowAtOnce(awards);
+        onClosed.CallIfAlive();
+    };
+    Windows::Find<PurchaseRewardsPopup>()->Show(awards, end, liftsTopBar);
+}
+
+}  // namespace hearth

@@ -1,0 +1,91 @@
+#include "board/rules/BoardController.h"
+#include "economy/screen/rewards/PurchaseRewardsPopup.h"
+#include "events/screen/PointsBar.h"
+#include "events/screen/race/BoardLessEventPopup.h"
+#include "tests/events/EventGame.h"
+
+namespace hearth {
+namespace {
+
+struct Race : EventGame {
+    Race() : EventGame(BookClub) {}
+
+    std::string Progress() const { return popup.progress->label->GetText(); }
+    // The merges of a player: both items lie there already.
+    void Merge(int times) {
+        BoardController& board = GameRegister::Get<BoardController>();
+        for (int i = 0; i < times; ++i) {
+            const std::vector<int> free = board.Geometry().EmptyCells();
+            for (const int cell : {free[0], free[1]}) Put(player.mergeGrid, static_cast<std::size_t>(cell), "TOOLS_1");
+            board.DropOnCell(free[0], true, free[1]);
+            player.mergeGrid[static_cast<std::size_t>(free[1])] = nullptr;
+        }
+    }
+
+    BoardLessEventPopup& popup = *Windows::Find<BoardLessEventPopup>();
+};
+
+TEST(Race, MergesBringItsAwardsOneAfterTheOther) {
+    Race game;
+    game.TapOn("RaceCell");
+    game.Run(1);
+    EXPECT_EQ(game.Progress(), "0/40");
+    game.Back();
+    game.Run(1);
+
+    const int energy = game.player.Energy(), credits = game.player.Credits();
+    game.Merge(40 + 60 + 7);
+    EXPECT_EQ(game.Event()->level, 2);
+    game.Run(2);
+    EXPECT_TRUE(TestShell::Find("RaceCell/Ready")->IsActive());
+    game.TapOn("RaceCell");
+    game.Run(1);
+    game.Back();
+    game.Run(0.5);
+    EXPECT_TRUE(game.popup.IsActiveAndEnabled()) << "an award is on its way";
+    game.Run(10);
+    EXPECT_TRUE(game.IsTaken(1));
+    EXPECT_TRUE(game.IsTaken(2));
+    EXPECT_EQ(game.Progress(), "7/80");
+    EXPECT_EQ(game.player.Energy(), energy + 10);
+    EXPECT_EQ(game.player.Credits(), credits + 2);
+    EXPECT_FALSE(TestShell::Find("RaceCell/Ready")->IsActive());
+    game.ExpectAtRest();
+}
+
+// Whatever goes wrong, the player can go on, and the award comes once.
+TEST(Race, AnAwardIsNeitherLostNorDoubled) {
+    for (const Fault::Kind kind : {Fault::Kind::Fail, Fault::Kind::Drop, Fault::Kind::LoseAnswer, Fault::Kind::Repeat})
+        for (const int exchange : {1, 2}) {
+            SCOPED_TRACE(std::string(EnumName(kind)) + " " + std::to_string(exchange));
+            Race game;
+            const int energy = game.player.Energy();
+            game.GainPoints(40);
+            game.server->Plan({.kind = kind, .exchange = exchange});
+            game.popup.Show();
+            game.Run(30);
+            if (game.popup.IsActiveAndEnabled()) game.popup.Hide();
+            game.Run(1);
+            EXPECT_FALSE(game.popup.IsActiveAndEnabled());
+            game.popup.Show();
+            game.Run(10);
+            EXPECT_TRUE(game.IsTaken(1));
+            EXPECT_EQ(game.player.Energy(), energy + 10);
+            game.ExpectAtRest();
+        }
+}
+
+TEST(Race, EndsWithItsWindowOpen) {
+    Race game;
+    game.popup.Show();
+    game.Run(1);
+    game.Event()->finish = static_cast<int>(GameRegister::Get<ServerClock>().Now()) + 2;
+    game.Run(4);
+    EXPECT_FALSE(game.popup.IsActiveAndEnabled());
+    EXPECT_FALSE(TestShell::Find("RaceCell"));
+    game.popup.Show();
+    EXPECT_FALSE(game.popup.IsActiveAndEnabled());
+}
+
+}  // namespace
+}  // namespace hearth

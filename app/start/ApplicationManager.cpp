@@ -27,10 +27,12 @@
 #include "services/rules/PlatformServices.h"
 #include "services/rules/analytics/AnalyticsService.h"
 #include "services/rules/analytics/AnrSupervisorBridge.h"
+#include "story/tutorial/screen/Tutorial.h"
 #include "ui/connection/ConnectionStatusPresenter.h"
 #include "ui/curtain/IntroScreenLock.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/popups/BackActionRegistry.h"
+#include "ui/popups/Windows.h"
 #include "ui/widgets/TestMarker.h"
 
 namespace hearth {
@@ -88,7 +90,8 @@ void ApplicationManager::OnInitialSyncSucceeded(const InitialSyncResponse& respo
     gamePlaceSwitch.FadeInTheme();
     ShowFirstScreen();
     if (introHold_) introHold_->Release();
-    if (response.enterAccount && response.enterAccount->showTutorial) NotYet("the tutorial");
+    if (response.enterAccount && response.enterAccount->showTutorial)
+        Windows::Find<Tutorial>()->Activate(response.enterAccount->tutorialStages);
     OfferAccountLink();
     isPlaying_ = true;
 }

@@ -74,13 +74,10 @@ void Greetings(const Account& account) {
             queue.ScheduleNext();
         });
     };
-    ShopScreens& screens = GameRegister::Get<ShopScreens>();
-    for (const LoginRewardStructure& login : account.onLoginRewards) {
-        screens.ExpectLoginReward(login.reward);
+    for (const LoginRewardStructure& login : account.onLoginRewards)
         queue.Enqueue([&queue, reward = login.reward] {
             if (!GameRegister::Get<ShopScreens>().ShowLoginReward(reward)) queue.ScheduleNext();
         });
-    }
     queue.Enqueue([] { GameRegister::Get<EventWays>().ShowBoardLessPopupOrNext(); });
     queue.Enqueue([] { GameRegister::Get<OfferService>().ShowLoginOffer(); });
     later("the gift marathon, after the log-in");

@@ -17,7 +17,9 @@
 #include "engine/draw/Window.h"
 #include "engine/system/Localization.h"
 #include "server/LocalServer.h"
+#include "story/tutorial/screen/Tutorial.h"
 #include "tests/engine/frame/TestEngine.h"
+#include "ui/popups/Windows.h"
 
 namespace hearth {
 
@@ -31,10 +33,12 @@ struct WholeGame : TestEngine {
     struct Options {
         std::filesystem::path tables = ContentFolder() / "server";
         Vector2 screen = {1080, 1920};
-        double startsAt = 0;  // seconds after the first of all games
+        double startsAt = 0;   // seconds after the first of all games
+        bool teaches = false;  // else whoever plays knows the game already
     };
     WholeGame() : WholeGame(Options{}) {}
-    explicit WholeGame(const Options& options) : window(Window::Kind::Hidden, options.screen) {
+    explicit WholeGame(const Options& options)
+        : window(Window::Kind::Hidden, options.screen), teaches(options.teaches) {
         Clock::Get().Advance(options.startsAt);
         LocalServer& server = Engine::Part<OwnServer>().server.emplace(
             LocalServer::Options{.content = options.tables, .data = DataFolder() / "server", .seed = 1});
@@ -48,6 +52,7 @@ struct WholeGame : TestEngine {
     void Run(double seconds) { engine.RunFor(seconds, Step); }
     bool WaitUntilPlaying(double seconds = 15) {
         for (double waited = 0; waited < seconds && !application->IsPlaying(); waited += 0.1) Run(0.1);
+        if (const auto lessons = Windows::Find<Tutorial>(); lessons && !teaches) lessons->Object().SetActive(false);
         if (application->IsPlaying()) Run(1.5);  // the board has come to rest
         return application->IsPlaying();
     }
@@ -69,6 +74,7 @@ struct WholeGame : TestEngine {
     static constexpr double Step = 1.0 / 20;
 
     Window window;
+    const bool teaches;
     Ref<ApplicationManager> application;
 };
 

@@ -105,6 +105,9 @@ public:
     void SetSelectionVisible(bool isVisible);
     // As a tap on it, which uses the item.
     void ClickSelectedSlot();
+    // A tutorial can forbid to use an item so, and hears whether something came out of it.
+    Callback<bool(const GridItem&)> IsTapBanned;
+    Callback<void(const GridItem&, bool hasDropped)> AfterTap;
     bool CheckSelectItem(std::string_view family, int level) const;
     void OnBubbleDispose(int uid);
     // Takes an ingredient out of the selected bench.

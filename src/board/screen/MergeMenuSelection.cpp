@@ -10,7 +10,6 @@
 #include "data/model/CurrentBoardContext.h"
 #include "data/sync/ProgressSyncService.h"
 #include "engine/animation/Animator.h"
-#include "engine/base/Log.h"
 #include "engine/scene/Transform.h"
 #include "engine/sound/Sounds.h"
 #include "engine/ui/Canvas.h"
@@ -63,13 +62,12 @@ void MergeMenu::OnSlotClick(int ix) {
 }
 
 void MergeMenu::UseItem(int ix) {
-    NotYet("the taps that a tutorial allows");
     const Shared<GridItem> item = CellAt(ix)->Item();
-    if (!item) return;  // it was the one that has just been sold
+    if (!item || IsTapBanned(*item)) return;  // none: it was the one that has just been sold
     if (item->ItemRes->needUnlock && item->storedItems <= 0)
         InfoPanel->OnUnlockClick();
     else
-        GameRegister::Get<BoardController>().TapGenerator(ix);
+        AfterTap(*item, GameRegister::Get<BoardController>().TapGenerator(ix));
 }
 
 void MergeMenu::UpdateSelectedSlot(int ix) {

@@ -6,7 +6,6 @@
 #include "notices/LoadingOverlay.h"
 #include "notices/MessageBoxService.h"
 #include "ui/hub/AppMenu.h"
-#include "ui/hub/IEnergyMenu.h"
 #include "ui/hub/IFamilyInfoBox.h"
 #include "ui/hub/IQuestBox.h"
 #include "ui/hub/MainMenu.h"
@@ -44,9 +43,9 @@ bool ScreenStateQuery::IsScreenFree(BoardScope scope) const {
 }
 
 bool ScreenStateQuery::IsOnlyEnergyPurchaseOpen() const {
-    const Ref<Component> energy = Windows::Find<IEnergyMenu>().As<Component>();
+    const Ref<Component> energy = Windows::Find<Component>("EnergyPurchaseMenu");
     return IsMenuOpen() && Windows::IsOpen(energy) && !IsBlockingOverlayShown() &&
-           !Windows::IsAnyOpenBut({energy, Windows::Find<Component>("QuestsBox")});
+           !Windows::IsAnyOpenBut({energy, Windows::Find<Component>("TasksBox")});
 }
 
 bool ScreenStateQuery::IsOnlyQuestBoxOpen() const {

@@ -2,12 +2,57 @@
 
 #include <algorithm>
 
+#include "board/screen/MergeMenu.h"
+#include "board/screen/tasks/TasksPanel.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Text.h"
+#include "story/tutorial/screen/TutorialLimits.h"
+#include "story/tutorial/screen/script/TutorialScriptRegistry.h"
+#include "story/tutorial/screen/view/TutorialView.h"
+#include "ui/hub/ScreenStateQuery.h"
 #include "ui/popups/Windows.h"
 
 namespace hearth {
 
+BaseTutorial::BaseTutorial()
+    : MainMenuShowed([] { return ScreenStateQuery().IsHomeFree(); }),
+      MergeMenuShowed([] { return ScreenStateQuery().IsBoardFree(BoardScope::Any); }),
+      CameraNotChanged([this] { return !CameraObserver.IsMoving(); }) {}
+
 void BaseTutorial::OnBuilt() {
     Windows::Add(*this, false);
+}
+
+void BaseTutorial::Start(int boardId, Action onSkip, std::vector<TutorialStageStructure> records) {
+    std::unique_ptr<TutorialScript> script = TutorialScriptRegistry::GetScript(boardId, *this);
+    if (!script) return;
+    TutorialLimits::Connect();
+    tutorialView->Init(std::move(onSkip));
+    if (!GridObserver) GridObserver = std::make_unique<BoardActivityMonitor>(*this);
+    stageController_ = std::make_unique<TutorialRunner>(boardId);
+    stageController_->StartScript(std::move(script), std::move(records));
+    Object().SetActive(true);
+}
+
+void BaseTutorial::OnFrame() {
+    CanvasObserver.Tick();
+    CameraObserver.Tick();
+    CameraNotChanged.Tick();
+    MainMenuShowed.Tick();
+    MergeMenuShowed.Tick();
+    stageController_->Step();
+    if (stageController_->IsFinished()) End();
+    tutorialView->debugStage->SetText(stageController_->DebugText());
+}
+
+void BaseTutorial::End() {
+    ItemBlocker.ClearRules();
+    Object().SetActive(false);
+}
+
+bool BaseTutorial::IsTasksChanged() const {
+    const TasksPanel& strip = *MergeMenu::Get().TasksPanel;
+    return strip.IsTasksUpdate || strip.IsTaskCompletion;
 }
 
 const StageCondition& BaseTutorial::Condition() const {

@@ -1,32 +1,59 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 #include "engine/record/Record.h"
 #include "engine/scene/Component.h"
 #include "story/tutorial/rules/GeneratorTapRules.h"
 #include "story/tutorial/rules/TutorialRunner.h"
+#include "story/tutorial/screen/observers/BoardActivityMonitor.h"
+#include "story/tutorial/screen/observers/TutorialCameraMove.h"
+#include "story/tutorial/screen/observers/TutorialScreenRect.h"
+#include "story/tutorial/screen/observers/TutorialTimers.h"
 
 namespace hearth {
+
+class TutorialView;
 
 // Teaches on one board, step by step, as its script says. It is switched off until somebody starts it, and again when
 // nothing is left to teach: Windows::IsOpen<Tutorial>() tells whether it runs.
 class BaseTutorial : public Component {
-    BOOST_DESCRIBE_CLASS(BaseTutorial, (Component), (), (), ())
+    BOOST_DESCRIBE_CLASS(BaseTutorial, (Component), (tutorialView), (), ())
 
 public:
+    Ref<TutorialView> tutorialView;
+
+    // None while it teaches nothing.
+    const TutorialStage* CurrentStage() const { return stageController_ ? stageController_->CurrentStage() : nullptr; }
+    TutorialScript* Script() const { return stageController_ ? stageController_->Script() : nullptr; }
+
     // What the player may do meanwhile.
     bool ContainsItemInIgnoreList(int uid, int itemId) const;
     bool CanClickMarker(int questId) const;
     GeneratorTapRules ItemBlocker;
 
+    // What the commands of its stages look at.
+    std::unique_ptr<BoardActivityMonitor> GridObserver;
+    TutorialScreenRect CanvasObserver;
+    TutorialCameraMove CameraObserver;
+    TutorialTimers MainMenuShowed, MergeMenuShowed, CameraNotChanged;  // free of windows; at rest
+    bool IsTasksChanged() const;                                       // the strip of orders is moving
+
 protected:
+    BaseTutorial();
+
     void OnBuilt() override;
+    void OnFrame() override;
+
+    // What the server knows of the player's progress comes with it. Without a script it stays switched off.
+    void Start(int boardId, Action onSkip, std::vector<TutorialStageStructure> records);
 
     std::unique_ptr<TutorialRunner> stageController_;
 
 private:
     const StageCondition& Condition() const;
+    void End();
 };
 
 }  // namespace hearth

@@ -2,11 +2,19 @@
 
 #include <algorithm>
 
+#include "core/GameSettings.h"
 #include "engine/content/ComponentType.h"
+#include "story/tutorial/screen/view/TutorialView.h"
 
 namespace hearth {
 
 HEARTHFOLD_COMPONENT(Tutorial);
+
+void Tutorial::Activate(std::vector<TutorialStageStructure> serverRecords) {
+    if (!GameSettings::TutorialMainAvailable) return;
+    const Action skip{this, [this] { stageController_->SkipCurrent(); }};
+    Start(0, GameSettings::TutorialSkipAvailable ? skip : nullptr, std::move(serverRecords));
+}
 
 bool Tutorial::StageForEnergyIsSkipped() const {
     return stageController_ && std::ranges::any_of(stageController_->Script()->Stages(), [](const auto& stage) {

@@ -76,12 +76,11 @@ void BaseProductCellBehaviour::Buy(PurchaseOrder order) {
                                           isOnItsWay_ = false;
                                           OnBought(isBought);
                                       }};
-    const bool showsAward = !order.showsAwards;
     order.placement = PriceKind() == AssetKind::ADVERTISING ? placement : AdPlacementKind::Void;
     if (order.placement != AdPlacementKind::Void)
-        BuyAfterVideo(std::move(order), onDone, showsAward);
+        BuyAfterVideo(std::move(order), onDone, true);
     else
-        GameRegister::Get<PaymentController>().BuyProduct(std::move(order), onDone, showsAward);
+        GameRegister::Get<PaymentController>().BuyProduct(std::move(order), onDone, true);
 }
 
 void BaseProductCellBehaviour::OnInfoClick() {

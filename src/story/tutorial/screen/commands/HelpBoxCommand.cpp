@@ -1,0 +1,86 @@
+#include "story/tutorial/screen/commands/HelpBoxCommand.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/GameRegister.h"
+#include "core/Wait.h"
+#include "engine/scene/TransformTweens.h"
+#include "story/tutorial/screen/view/TutorialHelpBox.h"
+#include "story/tutorial/screen/view/TutorialView.h"
+#include "ui/helpers/UiUtils.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/HudVisibility.h"
+
+namespace hearth {
+
+namespace {
+
+constexpr float HandRoom = 130;  // canvas units below what the finger points at
+
+float HeightAt(const RectTransform& rect, float level) {
+    const Box box = HudVisibility::GetWorldRect(rect);
+    return box.min.y + box.size.y * level;
+}
+
+}  // namespace
+
+Vector3 HelpBoxCommand::GetPlace() const {
+    const RectTransform& box = Owner.tutorialView->helpBox->Rect();
+    const Vector2 half = HudVisibility::GetWorldRect(box).size * 0.5f;
+    const float wanted = box.Position().y + HeightAt(*settings_.anchor, settings_.alignment.anchorLevel) -
+                         HeightAt(box, settings_.alignment.boxLevel);
+    std::vector<Box> targets = hole_().boxes;
+    const float unit = GameRegister::Get<AppMenu>().GetCanvasScaleFactor(), hand = HandRoom * unit;
+    for (Box& target : targets) target.min.y -= hand, target.size.y += hand;
+    std::vector<float> heights{wanted};
+    for (const Box& target : targets) heights.insert(heights.end(), {target.Max().y + half.y, target.min.y - half.y});
+    std::ranges::sort(heights, {}, [&](float height) { return std::abs(height - wanted); });
+
+    const auto placeAt = [&](float height) {
+        return UiUtils::ClampToScreen(box, {box.Position().x, height, box.Position().z}, unit);
+    };
+    for (const float height : heights) {
+        const Vector3 place = placeAt(height);
+        const Box covered{place.Flat() - half, half * 2};
+        const auto isCovered = [&](const Box& target) {
+            const Vector2 shared = target.Shared(covered).size;
+            return shared.x > 1 && shared.y > 1;
+        };
+        if (std::ranges::none_of(targets, isCovered)) return place;
+    }
+    return placeAt(wanted);
+}
+
+void HelpBoxCommand::Begin() {
+    TutorialHelpBox& box = *Owner.tutorialView->helpBox;
+    Tweens::Get().Stop(box.GetTransform());
+    box.HideText();
+    const auto show = [this, place = GetPlace(), turn = ++turn_] {
+        if (turn == turn_) Show(place);
+    };
+    Wait::ForSeconds(settings_.delay, {&Owner, show});
+}
+
+void HelpBoxCommand::Show(Vector3 place) {
+    TutorialHelpBox& box = *Owner.tutorialView->helpBox;
+    if (!box.Object().IsActive()) {
+        box.GetTransform().SetPosition(place);
+        box.Object().SetActive(true);
+        box.ShowText(stageId_, 0.1);
+    } else if (std::abs(place.y - box.GetTransform().Position().y) < 0.001f) {
+        box.ShowText(stageId_, 0.3);
+    } else {
+        const auto arrive = [this, &box, turn = turn_] {
+            if (turn == turn_) box.ShowText(stageId_, 0.1);
+        };
+        MoveYTo(box.GetTransform(), place.y, 0.5).Wait(0.2).OnComplete({&box, arrive}).Start();
+    }
+}
+
+void HelpBoxCommand::Finish(bool force) {
+    ++turn_;
+    if (force || !isKept_ || !isOnScreen_()) Owner.tutorialView->helpBox->Object().SetActive(false);
+}
+
+}  // namespace hearth

@@ -1,0 +1,110 @@
+#include "story/tutorial/screen/commands/MaskHoles.h"
+
+#include <algorithm>
+
+#include "board/screen/InfoPanel.h"
+#include "board/screen/InventoryPanel.h"
+#include "board/screen/MergeMenu.h"
+#include "board/screen/tasks/TaskCell.h"
+#include "board/screen/tasks/TasksPanel.h"
+#include "core/GameRegister.h"
+#include "quests/screen/level/LevelUpBox.h"
+#include "quests/screen/list/QuestListItem.h"
+#include "quests/screen/list/QuestsBox.h"
+#include "story/tutorial/rules/BoardItems.h"
+#include "story/tutorial/screen/TutorialBoardHelper.h"
+#include "story/tutorial/screen/commands/QuestCommands.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/HudVisibility.h"
+#include "ui/hub/IQuestBox.h"
+#include "ui/hub/MainMenu.h"
+#include "ui/hud/TopMenu.h"
+#include "ui/popups/Windows.h"
+#include "ui/widgets/CommonButton.h"
+#include "ui/widgets/MergeButton.h"
+
+namespace hearth {
+
+MaskHole MaskHole::Around(std::initializer_list<const RectTransform*> rects, Padding padding,
+                          std::optional<InvertMaskShape> shape) {
+    const float unit = GameRegister::Get<AppMenu>().GetCanvasScaleFactor();
+    MaskHole hole{.shape = shape};
+    for (const RectTransform* const rect : rects) {
+        Box box = HudVisibility::GetWorldRect(*rect);
+        box.min -= Vector2(padding.x, padding.yMin) * unit;
+        box.size += Vector2(padding.x * 2, padding.yMin + padding.yMax) * unit;
+        hole.boxes.push_back(box);
+    }
+    return hole;
+}
+
+namespace MaskHoles {
+
+MaskHole OnTargets(const TutorialCommand& main) {
+    MaskHole hole;
+    for (const Ref<SceneObject>& target : main.GetTargets())
+        hole.boxes.push_back(HudVisibility::GetWorldRect(target->Rect()));
+    return hole;
+}
+
+MaskHole OnItemPair(std::string_view family1, int level1, std::string_view family2, int level2) {
+    const auto first = TutorialBoardHelper::FindSlot(BoardItems::FindUnlocked(family1, level1));
+    const auto second = TutorialBoardHelper::FindSlot(BoardItems::FindUnlocked(family2, level2));
+    return first && second ? MaskHole::Around({&first->Rect(), &second->Rect()}) : MaskHole();
+}
+
+MaskHole OnCompletableTask() {
+    for (const Ref<TaskCell>& card : MergeMenu::Get().TasksPanel->taskCells)
+        if (card->CanComplete()) return MaskHole::Around({&card->completeBtn->Rect()}, {10, 0, 10});
+    return {};
+}
+
+MaskHole OnQuestMarker(int questId, float size) {
+    const std::optional<Vector2> marker = GetMarkerPoint(questId);
+    if (!marker) return {};
+    const Vector2 pixels = Vector2(size, size) * GameRegister::Get<AppMenu>().GetCanvasScaleFactor();
+    return {.boxes = {{*marker - pixels * 0.5f, pixels}}, .shape = InvertMaskShape::Rect};
+}
+
+MaskHole OnQuestBoxOrMarker(int questId, float size) {
+    const auto box = Windows::Find<IQuestBox>();
+    if (!Windows::IsOpen(box.As<Component>()) || box->IsAnimating()) return OnQuestMarker(questId, size);
+    return MaskHole::Around({&box->CompleteButton()->Rect()}, {5, 0, 10}, InvertMaskShape::Rect);
+}
+
+MaskHole OnQuestListItem(int questId) {
+    if (const auto window = Windows::Find<QuestsBox>())
+        for (const auto& row : window->Object().GetAllBelow<QuestListItem>())
+            if (row->QuestId() == questId)
+                return MaskHole::Around({&row->Object().GetBelow<Button>()->Rect()}, {30, 0, 0},
+                                        InvertMaskShape::Ellipse);
+    return {};
+}
+
+MaskHole OnLevelUp() {
+    const auto box = Windows::Find<LevelUpBox>();
+    if (Windows::IsOpen(box) && !box->IsAnimating())
+        return MaskHole::Around({&box->levelUpButton->Rect()}, {30, 0, 0}, InvertMaskShape::Ellipse);
+    const TopMenu& top = *GameRegister::Get<AppMenu>().MainMenu->topMenu;
+    return MaskHole::Around({top.levelUpEffectContainer.Get()}, {}, InvertMaskShape::Circle);
+}
+
+MaskHole OnUnlockButton() {
+    const CommonButton& button = *MergeMenu::Get().InfoPanel->UnlockBtn;
+    return button.label ? MaskHole::Around({&button.Rect(), &button.label->Rect()})
+                        : MaskHole::Around({&button.Rect()});
+}
+
+MaskHole OnNearestItemAndInventory() {
+    const Ref<SlotCell> slot = TutorialBoardHelper::FindNearestItemSlot();
+    return slot ? MaskHole::Around({&slot->Rect(), &MergeMenu::Get().InventoryPanel->Rect()}) : MaskHole();
+}
+
+MaskHole OnInventoryFirstCell() {
+    const Ref<Transform> cell = MergeMenu::Get().InventoryPanel->GetTransformFirstCell();
+    return cell ? MaskHole::Around({cell->AsRect()}) : MaskHole();
+}
+
+}  // namespace MaskHoles
+
+}  // namespace hearth

@@ -1,0 +1,76 @@
+#include "Pupil.h"
+
+#include "board/screen/tasks/TaskCell.h"
+#include "board/screen/tasks/TasksPanel.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Input.h"
+#include "story/dialog/screen/DialogBox.h"
+#include "story/tutorial/screen/view/TutorialFinger.h"
+#include "story/tutorial/screen/view/TutorialView.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/MainMenu.h"
+#include "ui/hub/ScreenStateQuery.h"
+#include "ui/widgets/InvertMask.h"
+
+namespace hearth {
+
+Pupil::Pupil(WholeGame& game) : game_(game), lessons_(*Windows::Find<Tutorial>()), view_(*lessons_.tutorialView) {}
+
+void Pupil::Tap(Vector2 place) {
+    Input::Get().PressPointer(0, place);
+    game_.Run(WholeGame::Step);
+    Input::Get().ReleasePointer(0, place);
+    game_.Run(WholeGame::Step);
+}
+
+void Pupil::Drag(Vector2 from, Vector2 to) {
+    Input::Get().PressPointer(0, from);
+    for (const float share : {0.0f, 0.25f, 0.5f, 0.75f, 1.0f}) {
+        game_.Run(WholeGame::Step);
+        Input::Get().MovePointer(0, Lerp(from, to, share));
+    }
+    game_.Run(WholeGame::Step);
+    Input::Get().ReleasePointer(0, to);
+    game_.Run(WholeGame::Step);
+}
+
+void Pupil::Watch(double seconds) {
+    for (; seconds > 0; seconds -= WholeGame::Step) {
+        game_.Run(WholeGame::Step);
+        const TutorialStage* const stage = lessons_.CurrentStage();
+        if (stage && (learnt_.empty() || learnt_.back() != stage->id)) learnt_.push_back(stage->id);
+    }
+}
+
+void Pupil::FollowFinger() {
+    const auto place = [&] { return view_.finger->GetTransform().Position().Flat(); };
+    const auto isShown = [&] { return view_.finger->IsActiveAndEnabled() && view_.finger->image->Alpha() > 0.5f; };
+    if (const auto speech = Windows::Find<DialogBox>(); Windows::IsOpen(speech)) {
+        speech->OnNextClick();
+        return Watch(1);
+    }
+    // From the beginning: it repeats itself.
+    while (isShown()) Watch(WholeGame::Step);
+    Watch(0.2);
+    if (!isShown()) return DoWhatWasLearnt();
+    const Vector2 from = place();
+    Vector2 to = from;
+    for (; isShown(); Watch(WholeGame::Step)) to = place();
+    game_.TakePicture(std::to_string(learnt_.empty() ? 0 : learnt_.back()));
+    (to - from).Length() > 50 ? Drag(from, to) : Tap(view_.invertMask->transparentPart->Position().Flat());
+    Watch(1);
+}
+
+void Pupil::DoWhatWasLearnt() {
+    if (lessons_.CurrentStage() || lessons_.IsTasksChanged()) return;
+    if (ScreenStateQuery().IsHomeFree()) {
+        const SceneObject& way = *GameRegister::Get<AppMenu>().MainMenu->mergeMenuButton;
+        Tap(way.Rect().ToWorld(way.Rect().LocalBox().Center()));
+        return Watch(1);
+    }
+    if (!ScreenStateQuery().IsBoardFree(BoardScope::Main)) return;
+    for (const Ref<TaskCell>& card : MergeMenu::Get().TasksPanel->taskCells)
+        if (card->CanComplete()) return Tap(card->completeBtn->GetTransform().Position().Flat());
+}
+
+}  // namespace hearth

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <set>
+#include <string>
+#include <vector>
+
+#include "tests/app/WholeGame.h"
+
+namespace hearth {
+
+class TutorialView;
+
+// Somebody who has never played: looks at the finger on the screen, waits until it has shown what to do, and then drags
+// the same way or taps what lies in the light. People who talk are listened to.
+class Pupil {
+public:
+    explicit Pupil(WholeGame& game);
+
+    // One gesture, or a moment in which nothing is shown.
+    void FollowFinger();
+    // The stages that were taught since the start, each once, in their order.
+    const std::vector<int>& Learnt() const { return learnt_; }
+
+    void Tap(Vector2 place);
+    void Drag(Vector2 from, Vector2 to);
+
+private:
+    void Watch(double seconds);
+    void DoWhatWasLearnt();  // goes to the board, and hands in orders there
+
+    WholeGame& game_;
+    Tutorial& lessons_;
+    const TutorialView& view_;
+    std::vector<int> learnt_;
+};
+
+}  // namespace hearth

@@ -13,6 +13,7 @@
 #include "engine/world/IsoWorld.h"
 #include "engine/world/WorldCamera.h"
 #include "location/people/IsoAnimationController.h"
+#include "location/walking/GridSurfacesSystem.h"
 
 // A home with 500 things and 20 people, each of 14 parts, who walk among them. All of it is in view.
 namespace hearth {
@@ -44,6 +45,7 @@ struct Home {
         camera.Add<WorldCamera>().ZoomTo(2000, 0);
         SceneObject& world = Scene::Get().Make("World", &camera);
         world.Add<IsoWorld>();
+        world.Add<GridSurfacesSystem>();
         const char* sprites[] = {"chair", "stool", "crate", "weeds_1", "flower_rose"};
         for (int i = 0; i < 500; ++i) {
             SceneObject& thing = Scene::Get().MakeRect("Thing", &world);
@@ -54,8 +56,7 @@ struct Home {
         }
         switched = &Scene::Get().Make("Switched", &world);
         for (int i = 0; i < (isInhabited ? 20 : 0); ++i) {
-            SceneObject& person = Instantiate(*Templates::Get().Find("katy"), &world);
-            person.Get<IsoAnimationController>()->SetEnabled(false);  // it would let her stand, since nobody leads her
+            SceneObject& person = Instantiate(*Templates::Get().Find("person"), &world);
             person.GetBelow<Animator>()->SetNumber("Speed", 3.5f);
             walkers.push_back(person.Get<IsoObject>().Get());
         }

@@ -55,6 +55,7 @@ Routine AssetLoader::LoadContent() {
                                                            sounds.Find("musicController"));
     applicationManager_->gamePlaceSwitch.mainThemeController =
         sounds.Find("musicController/MainThemeController")->Get<PlaylistController>();
+    for (const auto& load : {audio, home, interface}) load.Result()->Destroy();  // each of them is needed once only
     applicationManager_->Object().SetActive(true);
 }
 

@@ -74,10 +74,13 @@ void Greetings(const Account& account) {
             queue.ScheduleNext();
         });
     };
-    for (const LoginRewardStructure& login : account.onLoginRewards)
+    ShopScreens& screens = GameRegister::Get<ShopScreens>();
+    for (const LoginRewardStructure& login : account.onLoginRewards) {
+        screens.ExpectLoginReward(login.reward);
         queue.Enqueue([&queue, reward = login.reward] {
             if (!GameRegister::Get<ShopScreens>().ShowLoginReward(reward)) queue.ScheduleNext();
         });
+    }
     queue.Enqueue([] { GameRegister::Get<EventWays>().ShowBoardLessPopupOrNext(); });
     queue.Enqueue([] { GameRegister::Get<OfferService>().ShowLoginOffer(); });
     later("the gift marathon, after the log-in");

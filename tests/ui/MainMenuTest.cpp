@@ -5,7 +5,9 @@
 #include "TestShell.h"
 #include "data/model/CurrentBoardContext.h"
 #include "data/resources/ResourceManager.h"
+#include "economy/screen/energy/EnergyPurchaseMenu.h"
 #include "engine/content/ComponentType.h"
+#include "quests/screen/list/QuestsBox.h"
 #include "tests/data/SmallGame.h"
 #include "ui/hub/IFamilyInfoBox.h"
 #include "ui/hub/ScreenStateQuery.h"
@@ -130,8 +132,8 @@ TEST(MainMenuTest, KnowsWhetherTheScreenIsFree) {
     EXPECT_TRUE(Windows::IsOpen("StarInfo") && query.IsHomeFree());
 
     // The list of quests may lie under the window that sells energy.
-    for (const char* name : {"TasksBox", "EnergyPurchaseMenu"})
-        Windows::Add(shell.Box(name, *shell.canvas, {}, {}).Add<TestWindow>());
+    Windows::Find<QuestsBox>()->Show();
+    Windows::Find<EnergyPurchaseMenu>()->Show();
     EXPECT_TRUE(query.IsOnlyEnergyPurchaseOpen());
     GameRegister::Get<LoadingOverlay>().Show();
     EXPECT_TRUE(query.IsBlockingOverlayShown());

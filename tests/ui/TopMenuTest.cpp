@@ -135,6 +135,24 @@ TEST(TopMenuTest, ASuspendedCounterWaits) {
     EXPECT_EQ(game.top.stars->GetText() + " " + game.top.currentEnergyText->GetText(), "20 103");
 }
 
+// Two gifts of the log-in wait for their windows.
+TEST(TopMenuTest, AGiftIsCountedWhenItHasFlown) {
+    TopMenuGame game;
+    const GenericAwardStructure gift{.assetKind = AssetKind::CREDITS, .count = 5};
+    game.top.Expect({gift, gift});
+    game.profile.AddCredits(-1);
+    const auto shows = [&] {
+        game.top.UpdateAllParameters(true, true, true);
+        return game.top.credits->GetText();
+    };
+    EXPECT_EQ(shows(), "29");
+    for (const char* after : {"34", "39"}) {
+        game.top.DropCurrency(AssetKind::CREDITS, {500, 500}, 5);
+        game.shell.Run(2);
+        EXPECT_EQ(shows(), after);
+    }
+}
+
 TEST(TopMenuTest, EnergyThatIsNotUsedUpCountsDown) {
     TopMenuGame game;
     const auto isShown = [](const Ref<Text>& text) { return text->IsActiveAndEnabled(); };

@@ -53,6 +53,7 @@ public:
     // The offer of energy in the energy window: the server says when there is one, and makes it when it is asked.
     Maybe<OfferData> GetInstantEnergyOffer() const;
     bool IsInstantEnergyAvailable() const;
+    bool IsInstantEnergyDateKnown() const { return instantEnergyFrom_ != 0; }
     void RequestInstantEnergyDate(Action onDone);
     void ClaimInstantEnergy(Action onSuccess, Action onFail);  // one of them is called
 

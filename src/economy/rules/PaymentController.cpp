@@ -126,7 +126,7 @@ void PaymentController::BuyProduct(PurchaseOrder order, Callback<void(bool)> onD
         if (showsAward) screens.ShowBought(response.awards);
         screens.RefreshShop();
     };
-    order.showsAwards = showsAward;
+    order.showsAwards |= showsAward;
     order.onError = [=](ServerResultCode code) {
         onDone(false);
         PurchaseErrorMessages::ShowError(code);

@@ -29,7 +29,8 @@ public:
     void BuyResource(PurchaseOrder order, const Action& onNotEnoughStars = nullptr);
     // For real money. The store asks the player first, and calls the thing `name`; then the server gives it.
     void BuyForMoney(PurchaseOrder order, const std::string& name);
-    // For the bank and its like: shows the waiting, what was bought if `showsAward`, and what went wrong.
+    // For the bank and its like: shows the waiting, what was bought if `showsAward`, and what went wrong. An order that
+    // says so lets its awards fly itself, when `onDone` is called.
     void BuyProduct(PurchaseOrder order, Callback<void(bool)> onDone = nullptr, bool showsAward = false);
     void BuyOfferwall(const Shared<const ProductStructure>& product);
     void ReceiveFree(const std::string& key, Callback<void(const PurchaseResponse&)> onSuccess,

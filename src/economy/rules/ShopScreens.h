@@ -30,6 +30,8 @@ public:
     // A window is open, or the player is in the middle of something.
     virtual bool IsBusy() const { return false; }
 
+    // The player has them since the log-in, but is shown them later.
+    virtual void ExpectLoginReward(const std::vector<GenericAwardStructure>& awards) {}
     // A gift that came with the log-in; when its window closes, the popup queue goes on. False when there is nothing in
     // it to show.
     virtual bool ShowLoginReward(const std::vector<GenericAwardStructure>& awards) { return false; }

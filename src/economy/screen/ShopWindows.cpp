@@ -5,6 +5,7 @@
 #include "core/GameRegister.h"
 #include "core/LocalizedText.h"
 #include "economy/screen/bank/BankMenu.h"
+#include "economy/screen/energy/EnergyPurchaseMenu.h"
 #include "economy/screen/rewards/PurchaseRewardsPopup.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
@@ -40,15 +41,15 @@ void ShopWindows::ShowNotEnough(AssetKind kind) {
         const auto whereStarsAre = Windows::Find<InformationPopup>("StarInfo");
         return Windows::Find<BankMenu>()->Hide({&*whereStarsAre, &InformationPopup::Show});
     }
-    if (kind == AssetKind::CREDITS) {
-        PurchaseErrorMessages::ShowNotEnough(kind);
-        return GameRegister::Get<AppMenu>().MainMenu->topMenu->OpenBank();
-    }
-    if (kind != AssetKind::ENERGY) return;
-    PurchaseErrorMessages::ShowErrorToast(
-        FormatOrPlain(LocalizedText::Localize("BankNotEnoughResources"), LocalizedText::Localize("NotEnoughEnergy")),
-        false);
-    NotYet("the window in which energy is to be had");
+    const auto energy = Windows::Find<EnergyPurchaseMenu>();
+    if (kind == AssetKind::ENERGY) return energy->Show(true);
+    if (kind != AssetKind::CREDITS) return;
+    PurchaseErrorMessages::ShowNotEnough(kind);
+    const Ref<TopMenu>& top = GameRegister::Get<AppMenu>().MainMenu->topMenu;
+    if (Windows::IsOpen(energy))  // it would lie above the bank
+        energy->Leave({&*top, &TopMenu::OpenBank});
+    else
+        top->OpenBank();
 }
 
 void ShopWindows::AwaitAwards(const std::vector<GenericAwardStructure>& awards) {
@@ -90,6 +91,10 @@ bool ShopWindows::IsBusy() const {
     if (!IsBoardOpen()) return false;
     const MergeMenu& board = MergeMenu::Get();
     return board.TasksPanel->IsTaskCompletion || board.DraggedItemUid() >= 0;
+}
+
+void ShopWindows::ExpectLoginReward(const std::vector<GenericAwardStructure>& awards) {
+    GameRegister::Get<AppMenu>().MainMenu->topMenu->Expect(awards);
 }
 
 bool ShopWindows::ShowLoginReward(const std::vector<GenericAwardStructure>& awards) {

@@ -16,6 +16,7 @@ public:
     bool IsBankOpen() const override;
     bool IsBoardOpen() const override;
     bool IsBusy() const override;
+    void ExpectLoginReward(const std::vector<GenericAwardStructure>& awards) override;
     bool ShowLoginReward(const std::vector<GenericAwardStructure>& awards) override;
 };
 

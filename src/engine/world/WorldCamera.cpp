@@ -99,6 +99,7 @@ void WorldCamera::OnFrame() {
 void WorldCamera::ReadFingers() {
     if (!followsFingers_) {
         fingers_.clear();
+        wasDragged_ = false;
         speed_ = {};
         return;
     }

@@ -5,6 +5,7 @@
 #include "engine/ui/Input.h"
 #include "engine/ui/Pointers.h"
 #include "engine/world/IsoWorld.h"
+#include "engine/world/WorldCamera.h"
 
 namespace hearth {
 
@@ -19,6 +20,8 @@ void PointerControls::OnFrame() {
         wasDragged_ = false;
     }
     wasDragged_ |= (input.PointerPlace() - pressPlace_).Length() > Pointers::DragBeginsAt;
+    // Another finger may have spread the view while this one rested.
+    if (const Ref<WorldCamera> camera = Object().GetAbove<WorldCamera>()) wasDragged_ |= camera->WasDragged();
     if (input.WasPointerReleased())
         HandleRelease();
     else if (input.IsPointerDown() && holdToMove_ && !startedOverUi_)

@@ -6,6 +6,7 @@
 #include "notices/LoadingOverlay.h"
 #include "notices/MessageBoxService.h"
 #include "ui/hub/AppMenu.h"
+#include "ui/hub/IEnergyMenu.h"
 #include "ui/hub/IFamilyInfoBox.h"
 #include "ui/hub/IQuestBox.h"
 #include "ui/hub/MainMenu.h"
@@ -43,9 +44,9 @@ bool ScreenStateQuery::IsScreenFree(BoardScope scope) const {
 }
 
 bool ScreenStateQuery::IsOnlyEnergyPurchaseOpen() const {
-    const Ref<Component> energy = Windows::Find<Component>("EnergyPurchaseMenu");
+    const Ref<Component> energy = Windows::Find<IEnergyMenu>().As<Component>();
     return IsMenuOpen() && Windows::IsOpen(energy) && !IsBlockingOverlayShown() &&
-           !Windows::IsAnyOpenBut({energy, Windows::Find<Component>("TasksBox")});
+           !Windows::IsAnyOpenBut({energy, Windows::Find<Component>("QuestsBox")});
 }
 
 bool ScreenStateQuery::IsOnlyQuestBoxOpen() const {

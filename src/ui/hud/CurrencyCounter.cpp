@@ -5,7 +5,7 @@
 namespace hearth {
 
 int CurrencyCounter::Coming() const {
-    int coming = 0;
+    int coming = reserved_;
     for (const auto& flight : flights_) coming += flight->left;
     return coming;
 }
@@ -21,6 +21,7 @@ void CurrencyCounter::Hold() {
 }
 
 std::shared_ptr<CurrencyCounter::Flight> CurrencyCounter::SetOut(int amount, int balance) {
+    reserved_ -= std::clamp(amount, 0, reserved_);
     const int missing = std::max(0, Missing(balance));
     flights_.push_back(std::make_shared<Flight>(Flight{std::clamp(amount, 0, missing), isHeld_}));
     Refresh(balance);

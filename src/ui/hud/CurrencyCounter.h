@@ -20,8 +20,11 @@ public:
 
     // What the player gains from now on waits for the flights that are to come. It ends with the last of them.
     void Hold();
-    void Release() { isHeld_ = false; }
+    void Release() { isHeld_ = false, reserved_ = 0; }
     bool IsHeld() const { return isHeld_; }
+
+    // The player has so much already that will fly here later: the next flights bring it.
+    void Reserve(int amount) { reserved_ += amount; }
 
     // What the player has, but neither sees nor has coming.
     int Missing(int balance) const { return balance - shown_ - Coming(); }
@@ -38,6 +41,7 @@ private:
     int shown_ = 0;
     bool isHeld_ = false;
     int most_ = 0;  // to be shown while it is held
+    int reserved_ = 0;
     std::vector<std::shared_ptr<Flight>> flights_;
 };
 

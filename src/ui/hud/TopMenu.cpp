@@ -12,6 +12,7 @@
 #include "economy/rules/BuffService.h"
 #include "economy/rules/EnergyService.h"
 #include "economy/screen/bank/BankMenu.h"
+#include "economy/screen/energy/EnergyPurchaseMenu.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
@@ -128,6 +129,16 @@ void TopMenu::OnEnergyCountdown(std::int64_t seconds) {
     UpdateEnergyPanel();
 }
 
+void TopMenu::Expect(const std::vector<GenericAwardStructure>& awards) {
+    for (const GenericAwardStructure& award : awards) {
+        if (award.assetKind != AssetKind::STARS && award.assetKind != AssetKind::CREDITS &&
+            award.assetKind != AssetKind::ENERGY)
+            continue;
+        PlaceOf(award.assetKind).counter.Reserve(award.count);
+        ShowCounter(award.assetKind);
+    }
+}
+
 void TopMenu::ResumeUpdateStars() {
     starsCounter_.Release();
     UpdateAllParameters(true, false, false);
@@ -199,7 +210,7 @@ void TopMenu::OnLevelUpClick() {
 void TopMenu::OnEnergyClick() {
     Press(*energyBtn, [] {
         GameRegister::Get<ConnectionStatusPresenter>().RunIfOnline(
-            [] { AfterBank([] { NotYet("the window that sells energy"); }); });
+            [] { AfterBank([] { Windows::Find<EnergyPurchaseMenu>()->Show(); }); });
     });
 }
 

@@ -40,6 +40,8 @@ public:
     void SuspendUpdateStars() { starsCounter_.Hold(); }
     void SuspendUpdateCredits() { creditsCounter_.Hold(); }
     void SuspendUpdateEnergy() { energyCounter_.Hold(); }
+    // The player has these already, but they are still to fly here.
+    void Expect(const std::vector<GenericAwardStructure>& awards);
     void ResumeUpdateStars();
     void ResumeUpdateCredits();
     void ResumeUpdateEnergy();

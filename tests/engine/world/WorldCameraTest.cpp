@@ -83,6 +83,7 @@ TEST(WorldCamera, FingersDragPinchAndLetGlide) {
     Input::Get().MovePointer(0, {260, 900}), Input::Get().MovePointer(1, {520, 900});
     test.engine.RunFrame(0.02);
     EXPECT_FLOAT_EQ(test.camera->HalfHeight(), before * 220 / 260);
+    EXPECT_TRUE(test.camera->WasDragged());
     EXPECT_LT((test.camera->ToScene({390, 900}) - between).Length(), 0.1f);
     test.Release({260, 900}), test.Release({520, 900}, 1);
 

@@ -76,11 +76,12 @@ void BaseProductCellBehaviour::Buy(PurchaseOrder order) {
                                           isOnItsWay_ = false;
                                           OnBought(isBought);
                                       }};
+    const bool showsAward = !order.showsAwards;
     order.placement = PriceKind() == AssetKind::ADVERTISING ? placement : AdPlacementKind::Void;
     if (order.placement != AdPlacementKind::Void)
-        BuyAfterVideo(std::move(order), onDone, true);
+        BuyAfterVideo(std::move(order), onDone, showsAward);
     else
-        GameRegister::Get<PaymentController>().BuyProduct(std::move(order), onDone, true);
+        GameRegister::Get<PaymentController>().BuyProduct(std::move(order), onDone, showsAward);
 }
 
 void BaseProductCellBehaviour::OnInfoClick() {

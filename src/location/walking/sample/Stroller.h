@@ -8,16 +8,15 @@
 
 namespace hearth {
 
-// For the sample of a world: an IsoObject that goes from one of its stations straight to the next, for ever.
+// For the sample of a world: somebody who goes from one station to the next, for ever.
 class Stroller : public Component {
-    BOOST_DESCRIBE_CLASS(Stroller, (Component), (), (), (stations_, pace_))
+    BOOST_DESCRIBE_CLASS(Stroller, (Component), (), (), (stations_))
 
 protected:
     void OnFrame() override;
 
 private:
     std::vector<Vector2> stations_;
-    float pace_ = 3.5f;  // cells a second
     std::size_t next_ = 0;
 };
 

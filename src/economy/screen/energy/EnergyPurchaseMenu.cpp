@@ -1,0 +1,143 @@
+#include "economy/screen/energy/EnergyPurchaseMenu.h"
+
+#include <algorithm>
+
+#include "core/GameRegister.h"
+#include "core/GameSettings.h"
+#include "core/pools/ObjectPool.h"
+#include "core/time/DurationFormatter.h"
+#include "data/model/PlayerProfile.h"
+#include "data/model/ServerClock.h"
+#include "economy/rules/CatalogService.h"
+#include "economy/rules/EnergyProducts.h"
+#include "economy/rules/OfferService.h"
+#include "economy/screen/energy/EnergyPurchaseCellBehaviour.h"
+#include "engine/base/Log.h"
+#include "engine/content/ComponentType.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/MainMenu.h"
+#include "ui/hud/TopMenu.h"
+
+namespace hearth {
+
+HEARTHFOLD_COMPONENT(EnergyPurchaseMenu);
+
+namespace {
+
+const PlayerProfile& Player() {
+    return GameRegister::Get<PlayerProfile>();
+}
+OfferService& Offers() {
+    return GameRegister::Get<OfferService>();
+}
+
+}  // namespace
+
+void EnergyPurchaseMenu::Show(bool offersOnClose) {
+    if (IsAnimating()) return;
+    offersOnClose_ = offersOnClose;
+    wasEnergyEmpty_ = Player().Energy() <= 0;
+    isAsking_ = false;
+    BuildCells();
+    Open();
+}
+
+// What it sells.
+
+Shared<ProductStructure> EnergyPurchaseMenu::GetTutorialEnergyStructure() const {
+    const auto section = Player().GetCatalogSection(CatalogSectionId::Default);
+    return section ? section->ProductOfType(ProductType::TutorialEnergy) : nullptr;
+}
+
+bool EnergyPurchaseMenu::IsFreeEnergyOnItsWay() const {
+    return freeCell_ && freeCell_->IsOnItsWay();
+}
+
+std::vector<Shared<ProductStructure>> EnergyPurchaseMenu::Products() const {
+    const auto section = Player().GetCatalogSection(CatalogSectionId::Energy);
+    std::vector<Shared<ProductStructure>> products;
+    if (section) products = section->products;
+    const Shared<ProductStructure> gift = GetTutorialEnergyStructure();
+    const EnergyLesson& lesson = GameRegister::Get<EnergyLesson>();
+    if (!gift || !GameSettings::TutorialMainAvailable || !lesson.IsTutorialActive() ||
+        Player().Level() > GameSettings::TutorialEnergyMaxLevel)
+        return products;
+    if (lesson.StageForEnergyIsSkipped()) {
+        const auto video = EnergyProducts::FirstFor(products, AssetKind::ADVERTISING);
+        return video ? std::vector{gift, video} : std::vector{gift};
+    }
+    return wasEnergyEmpty_ ? std::vector{gift} : products;
+}
+
+void EnergyPurchaseMenu::BuildCells() {
+    CellsPool->ReturnAll();
+    freeCell_ = nullptr;
+    const std::vector<Shared<ProductStructure>> products = Products();
+    for (const AssetKind kind : {AssetKind::CREDITS, AssetKind::FREE, AssetKind::ADVERTISING}) {
+        const Shared<ProductStructure> product = EnergyProducts::FirstFor(products, kind);
+        if (!product) continue;
+        auto& cell = CellsPool->Get<EnergyPurchaseCellBehaviour>(true, &cellsContainer->Object());
+        cell.Init(product);
+        if (kind == AssetKind::FREE) freeCell_ = &cell;
+    }
+}
+
+void EnergyPurchaseMenu::OnBought() {
+    const Ref<TopMenu>& top = GameRegister::Get<AppMenu>().MainMenu->topMenu;
+    top->UpdateAllParameters(true, true, true);
+    Close(top->GetTweensFromCenter(false, false, true));
+}
+
+void EnergyPurchaseMenu::OnEnabled() {
+    PopupWindow::OnEnabled();
+    StartRoutine(TimerRoutine());
+}
+
+// Its products are there for a time; then there are others.
+Routine EnergyPurchaseMenu::TimerRoutine() {
+    while (true) {
+        const auto section = Player().GetCatalogSection(CatalogSectionId::Energy);
+        const bool isTimed = section && section->expiryTime != CatalogSectionStructure::never;
+        const std::int64_t left = isTimed ? section->expiryTime - GameRegister::Get<ServerClock>().Now() : 0;
+        timer->Object().Parent()->SetActive(isTimed);
+        timer->SetText(DurationFormatter::FormatUnits(left, {.showSeconds = left < 3600}));
+        if (isTimed && left <= 0 && !IsAnimating()) {
+            GameRegister::Get<CatalogService>().RequestCatalog();
+            Close();
+        }
+        co_await Seconds(1);
+    }
+}
+
+// The way out.
+
+void EnergyPurchaseMenu::Hide() {
+    if (IsAnimating() || isAsking_) return;
+    if (!freeCell_ && wasEnergyEmpty_ && offersOnClose_ && Player().Level() >= GameSettings::WelcomeOfferMinLevel)
+        MakeOffer();
+    else
+        Close();
+}
+
+void EnergyPurchaseMenu::MakeOffer() {
+    if (Offers().GetInstantEnergyOffer()) return CloseForOffer();
+    if (Offers().IsInstantEnergyDateKnown() && !Offers().IsInstantEnergyAvailable()) return Close();
+    isAsking_ = true;
+    const Action close{this, [this] { Close(); }};
+    Offers().RequestInstantEnergyDate(
+        {this, [this, close] {
+             if (Offers().IsInstantEnergyAvailable())
+                 Offers().ClaimInstantEnergy({this, &EnergyPurchaseMenu::CloseForOffer}, close);
+             else
+                 close();
+         }});
+}
+
+void EnergyPurchaseMenu::CloseForOffer() {
+    if (Offers().GetInstantEnergyOffer())
+        Close([] { NotYet("the window of the offer of energy"); });
+    else
+        Close();
+}
+
+}  // namespace hearth

@@ -7,7 +7,7 @@ namespace hearth {
 
 class RectTransform;
 
-// The window that sells energy, as the lesson about it sees it: GameRegister's EnergyLesson is the other way round.
+// The window that sells energy, as the lesson about it sees it.
 class IEnergyMenu {
 public:
     // What the player gets for nothing, once; none when it was taken.
@@ -21,14 +21,6 @@ public:
 
 protected:
     ~IEnergyMenu() = default;
-};
-
-// What the window asks about the lesson. The tutorial puts itself into the service register in place of this one.
-class EnergyLesson {
-public:
-    virtual ~EnergyLesson() = default;
-    virtual bool IsTutorialActive() const { return false; }
-    virtual bool StageForEnergyIsSkipped() const { return false; }
 };
 
 }  // namespace hearth

@@ -14,9 +14,11 @@
 #include "economy/screen/energy/EnergyPurchaseCellBehaviour.h"
 #include "engine/base/Log.h"
 #include "engine/content/ComponentType.h"
+#include "story/tutorial/screen/Tutorial.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
+#include "ui/popups/Windows.h"
 
 namespace hearth {
 
@@ -58,11 +60,9 @@ std::vector<Shared<ProductStructure>> EnergyPurchaseMenu::Products() const {
     std::vector<Shared<ProductStructure>> products;
     if (section) products = section->products;
     const Shared<ProductStructure> gift = GetTutorialEnergyStructure();
-    const EnergyLesson& lesson = GameRegister::Get<EnergyLesson>();
-    if (!gift || !GameSettings::TutorialMainAvailable || !lesson.IsTutorialActive() ||
-        Player().Level() > GameSettings::TutorialEnergyMaxLevel)
-        return products;
-    if (lesson.StageForEnergyIsSkipped()) {
+    const auto lessons = Windows::Find<Tutorial>();
+    if (!gift || !Windows::IsOpen(lessons) || Player().Level() > GameSettings::TutorialEnergyMaxLevel) return products;
+    if (lessons->StageForEnergyIsSkipped()) {
         const auto video = EnergyProducts::FirstFor(products, AssetKind::ADVERTISING);
         return video ? std::vector{gift, video} : std::vector{gift};
     }

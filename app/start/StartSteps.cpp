@@ -42,6 +42,7 @@
 #include "services/rules/analytics/AnrSupervisorBridge.h"
 #include "services/rules/analytics/InstallAttributionBehaviour.h"
 #include "services/rules/analytics/StatsEventReporter.h"
+#include "story/screenplay/rules/ScreenplayManager.h"
 #include "ui/connection/ConnectionStatusPresenter.h"
 #include "ui/curtain/IntroScreenLock.h"
 #include "ui/helpers/CameraFocus.h"
@@ -147,6 +148,7 @@ struct StartSteps {
     static void Connection(Self&) { GameRegister::Get<ConnectionStatusPresenter>().Subscribe(); }
     static void RegistrationDay(Self&) { GameRegister::Get<RegistrationDayCounter>().Init(); }
     static void Recharge(Self&) { Tick<RechargeService>(); }
+    static void Screenplays(Self& self) { GameRegister::Get<ScreenplayManager>().Init(self, self.sceneObjects); }
     static void Effects(Self&) { GuiConfigsInfo::Instance().Vfx.Init(); }
     static void MainMenu(Self& self) { self.mainMenu->Init(); }
     static void LogIn(Self&) {
@@ -211,7 +213,7 @@ std::span<const ApplicationManager::Step> ApplicationManager::Steps() {
         {"connection messages", StartSteps::Connection},
         {"registration day", StartSteps::RegistrationDay},
         {"recharge", StartSteps::Recharge},
-        {"screenplays", nullptr},
+        {"screenplays", StartSteps::Screenplays},
         {"effects", StartSteps::Effects},
         {"main menu", StartSteps::MainMenu},
         {"log-in", StartSteps::LogIn},

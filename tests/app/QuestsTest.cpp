@@ -4,10 +4,12 @@
 #include "board/screen/tasks/TasksPanel.h"
 #include "data/model/PlayerProfile.h"
 #include "data/resources/ResourceManager.h"
+#include "engine/draw/Screen.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
 #include "engine/world/WorldCamera.h"
+#include "location/scene/SceneObjectsContainer.h"
 #include "net/GameServerClient.h"
 #include "protocol/message/ProgressMessages.h"
 #include "protocol/record/ProfileRecords.h"
@@ -77,7 +79,8 @@ TEST(Quests, AFingerRepairsTheStepsAndFindsTheLantern) {
     game.OpenFirstQuest();
     game.TakePicture("window");
     game.TapRepair();
-    game.Run(9);
+    for (int i = 0; i < 100 && !Windows::IsOpen("DialogBox"); ++i) game.Run(0.2);
+    game.Run(1);
     game.TakePicture("words");
     for (int line = 0; line < 2; ++line) {
         game.Tap("Next");
@@ -117,10 +120,9 @@ TEST(Quests, ARepairIsNotLostWithTheGame) {
     EXPECT_TRUE(GameRegister::Get<SceneQuestManager>().GetMarker(1002));
 }
 
-// One after another, as the story allows: after each the house has changed, and the screen is the player's again.
-TEST(Quests, TheWholeHouseIsRepaired) {
-    const TestFolder folder;
-    RepairGame game;
+// One after another, as the story allows: after each the house has changed, and the screen is the player's again. All
+// the while `act` is what the player does.
+void RepairTheHouse(RepairGame& game, const std::function<void()>& act) {
     ASSERT_TRUE(game.WaitUntilPlaying());
     MergeMenu::Get().Hide({});
     game.Run(1);
@@ -140,21 +142,40 @@ TEST(Quests, TheWholeHouseIsRepaired) {
             return quests.IsCompletedThisRun(quest->id) && !menu.screener->IsSelfActive() &&
                    menu.MainMenuButtonsController.IsBottomVisible() && !Windows::IsOpen("DialogBox");
         };
-        for (int i = 0; i < 200 && !isFree(); ++i) {
-            if (Windows::IsOpen("DialogBox")) game.Tap("Next");
+        for (int i = 0; i < 300 && !isFree(); ++i) {
+            if (menu.screener->IsSelfActive() || Windows::IsOpen("DialogBox")) act();
             game.Run(0.3);
         }
         ASSERT_TRUE(isFree());
-        game.Run(2);
+        game.Run(3);
         ASSERT_TRUE(home.GetObjectsReference(quest->id));
         EXPECT_EQ(home.GetObjectsReference(quest->id)->State(), QuestObjectState::Enabled);
         EXPECT_FALSE(quests.IsCompletingQuest || quests.questAnimationRunning.Any());
         for (const int next : quest->UnlockQuestsId())
             EXPECT_EQ(bool(home.GetMarker(next)), bool(home.GetObjectsReference(next))) << next;
-        game.TakePicture("repaired" + std::to_string(quest->id));
+        for (const auto& npc : GameRegister::Get<AppMenu>().SceneObjects->Npcs())
+            if (npc->IsActiveAndEnabled()) EXPECT_EQ(npc->Object().Get<CanvasGroup>()->Alpha(), 1);
         ++repaired;
     }
     EXPECT_GE(repaired, 10);
+}
+
+TEST(Quests, TheWholeHouseIsRepairedAndTalkedAbout) {
+    const TestFolder folder;
+    RepairGame game;
+    RepairTheHouse(game, [&] {
+        if (Windows::IsOpen("DialogBox")) game.Tap("Next");
+    });
+}
+
+TEST(Quests, NoSceneIsHeldUpByTapsOnAnything) {
+    const TestFolder folder;
+    RepairGame game;
+    RepairTheHouse(game, [&] {
+        const Vector2 screen = Screen::Get().Size();
+        const float x = Random::Get().Value(), y = Random::Get().Value();
+        game.Tap(Vector2{x * screen.x, y * y * screen.y});  // mostly near the buttons
+    });
 }
 
 }  // namespace

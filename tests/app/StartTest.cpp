@@ -38,6 +38,7 @@ TEST(Start, BringsTheServicesToLifeInTheirOrderAndOpensTheBoard) {
                                                  "connection messages",
                                                  "registration day",
                                                  "recharge",
+                                                 "screenplays",
                                                  "effects",
                                                  "main menu",
                                                  "log-in",

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/GameSettings.h"
 #include "data/resources/ResourceManager.h"
 #include "engine/record/Enum.h"
 #include "notices/MessageBoxService.h"
@@ -46,6 +47,7 @@ struct QuestGame {
     };
 
     explicit QuestGame(SyncGame& play) : play(play) {
+        GameSettings::ScreenplaysEnabled = false;  // they are played in the real home
         GameRegister::SetUnowned<QuestScene>(home);
         quests.Init(true);
         GameRegister::Get<BoardQuestService>().Init();

@@ -187,7 +187,7 @@ Shared<const DialogResource> ResourceManager::GetDialog(int id) const {
 
 void ResourceManager::RegisterScreenplayActs(const std::vector<ScreenplayActRecord>& rows) {
     screenplayActs_ = std::vector<ScreenplayActResource>(rows.begin(), rows.end());
-    if (!rows.empty()) NotYet("screenplays, to be made of their acts");
+    ScreenplayActsChanged.Raise();
 }
 
 void ResourceManager::RegisterWalkingRanges(const std::vector<CharacterRangeRecord>& rows) {

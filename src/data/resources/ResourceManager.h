@@ -17,6 +17,7 @@
 #include "data/resources/QuestResource.h"
 #include "data/resources/SceneParamsTable.h"
 #include "data/resources/ScreenplayActResource.h"
+#include "engine/base/Event.h"
 #include "protocol/record/CatalogRecords.h"
 
 namespace hearth {
@@ -97,6 +98,7 @@ public:
 
     Shared<const DialogResource> GetDialog(int id) const;
     const std::vector<ScreenplayActResource>& ScreenplayActs() const { return screenplayActs_; }
+    Event<> ScreenplayActsChanged;
 
     // Single numbers of the configuration.
     int WheelRewardMultiplier = 0, WheelPriceIncrement = 0, EnergyPriceMultiplier = 0, DailyQuestRequiredLevel = 0;

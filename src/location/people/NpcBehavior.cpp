@@ -19,7 +19,7 @@ void NpcBehavior::SuspendAndHide() {
 
 void NpcBehavior::ResumeAndShow() {
     if (WhoTook() == CharacterId::Hive) return;
-    HideBeforeActivate();
+    if (!Object().IsSelfActive()) HideBeforeActivate();  // else they may just be on their way out
     Object().SetActive(true);
     SetDefaultAlpha();
 }

@@ -19,6 +19,7 @@
 #include "quests/rules/QuestWorldStateService.h"
 #include "quests/scene/IQuestObjectsReference.h"
 #include "services/rules/analytics/MarketingAnalytics.h"
+#include "story/screenplay/rules/ScreenplayParams.h"
 #include "ui/curtain/IntroScreenLock.h"
 
 namespace hearth {
@@ -29,20 +30,9 @@ namespace {
 
 constexpr double LongestIntro = 10, SettlingTime = 1;
 constexpr float ViewAbovePlayer = 200;
-constexpr int MostLines = 50;
 
 QuestManager& Quests() {
     return GameRegister::Get<QuestManager>();
-}
-
-std::set<CharacterId> SpeakersOf(Shared<const DialogResource> line) {
-    std::set<CharacterId> speakers;
-    for (int i = 0; line && i < MostLines; ++i) {
-        for (const std::string& person : {line->person1, line->person2})
-            if (const auto id = ParseEnum<CharacterId>(person)) speakers.insert(*id);
-        line = GameRegister::Get<ResourceManager>().GetDialog(line->nextId);
-    }
-    return speakers;
 }
 
 }  // namespace
@@ -155,12 +145,12 @@ void HomeSceneManager::OnQuestEvent(const Quest& quest, QuestEvent event) {
 // The player always listens; of the others those who speak and have a place in the quest.
 void HomeSceneManager::OnDialogEvent(const Quest& quest, QuestEvent event, const Shared<const DialogResource>& dialog) {
     if (event != QuestEvent::FinishDialogStarted && event != QuestEvent::AppearDialogStarted) return;
-    const std::set<CharacterId> speakers = SpeakersOf(dialog);
+    const std::vector<CharacterId> speakers = ScreenplayParams::CharactersOfDialogs(dialog);
     if (speakers.empty()) return;
     std::set<CharacterId> partners;
     if (const Ref<IQuestObjectsReference> reference = Quests().GetObjectsReference(quest->id))
         for (const CharacterPoint& point : reference->CharacterPositions())
-            if (speakers.contains(point.Character)) partners.insert(point.Character);
+            if (std::ranges::count(speakers, point.Character) > 0) partners.insert(point.Character);
     const auto focus = home_->GetQuestFocusPoint(quest->id, SceneObjectsContainer::Everybody(), true);
     Tell([&](CharacterBehaviour& character) {
         const bool isPlayer = &character == home_->Player().Get();

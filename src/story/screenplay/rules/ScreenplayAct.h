@@ -1,8 +1,10 @@
 #pragma once
 
 #include <memory>
+#include <set>
 #include <vector>
 
+#include "data/resources/CharacterWalkingRange.h"
 #include "data/resources/ScreenplayActResource.h"
 #include "engine/frame/Routine.h"
 
@@ -10,18 +12,44 @@ namespace hearth {
 
 class IScreenplayContext;
 
-// One step of a screenplay.
+// Switches of an act, by their names in the table. The home's own ones do nothing.
+enum class ActFlags : std::int64_t {
+    None = 0,
+    FireAndForget = 2,
+    Wait = 4,
+    NoFocus = 256,     // the view stays where it is
+    ForceFocus = 512,  // the view goes to the quest's place first
+    NoRotate = 65536,  // nobody turns to the others
+    ForceRotate = 131072,
+    DefaultWait = 262144  // long changes are waited for to their end
+};
+BOOST_DESCRIBE_ENUM(ActFlags, None, FireAndForget, Wait, NoFocus, ForceFocus, NoRotate, ForceRotate, DefaultWait)
+
+// One step of a screenplay, made of a row of the table. A row that makes no sense throws in the constructor.
 class ScreenplayAct {
 public:
-    ScreenplayAct(int number, ActType type) : Number(number), Type(type) {}
+    explicit ScreenplayAct(const ScreenplayActResource& row) : Row(row), flags_(ParseFlags(row.flags)) {}
     virtual ~ScreenplayAct() = default;
 
     virtual bool IsInstant() const = 0;
-    // Once, when all acts of the screenplay are there.
-    virtual void Init(const std::vector<std::unique_ptr<ScreenplayAct>>& acts) {}
+    // Whom it brings onto the stage. Everybody else is away as long as the screenplay is played.
+    virtual std::vector<CharacterId> Cast() const { return {}; }
 
-    const int Number;
-    const ActType Type;
+    // Unknown names are left out.
+    static std::set<ActFlags> ParseFlags(std::string_view text);
+
+    const ScreenplayActResource Row;
+
+protected:
+    bool Has(ActFlags flag) const { return flags_.contains(flag); }
+    // For its authors: "DelayAct – …".
+    void Log(const IScreenplayContext& context, std::string_view text) const;
+    void Warn(const IScreenplayContext& context, std::string_view text) const;
+
+private:
+    std::string Line(std::string_view text) const;
+
+    std::set<ActFlags> flags_;
 };
 
 // The next act follows at once.

@@ -1,18 +1,28 @@
 #pragma once
 
+#include <map>
+#include <memory>
+#include <vector>
+
 #include "data/resources/CharacterWalkingRange.h"
 
 namespace hearth {
 
 class IScreenplayContext;
+class ScreenplayAct;
 
-// Remembers whom a screenplay has hidden.
+// Clears the stage for a screenplay, and remembers whom it has sent away.
 class ScreenplayCharactersController {
 public:
-    // Brings back those that are still away. Whoever had the screenplay played does this when all is over.
-    void Restore(IScreenplayContext& context) {}
-    void MarkForRestore(CharacterId id) {}
-    void UnmarkForRestore(CharacterId id) {}
+    // Everybody in the home goes whom no act brings onto the stage.
+    void Prepare(const std::vector<std::unique_ptr<ScreenplayAct>>& acts, const IScreenplayContext& context);
+    // Brings them back. Whoever had the screenplay played does this when all is over.
+    void Restore(const IScreenplayContext& context);
+    // Whom the screenplay itself has led away doesn't come back.
+    void UnmarkForRestore(CharacterId id);
+
+private:
+    std::map<CharacterId, bool> sentAway_;  // and whether they come back
 };
 
 }  // namespace hearth

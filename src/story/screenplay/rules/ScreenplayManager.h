@@ -1,15 +1,18 @@
 #pragma once
 
+#include <map>
 #include <memory>
 #include <vector>
 
 #include "data/resources/QuestResource.h"
-#include "engine/base/Callback.h"
+#include "engine/base/Event.h"
 #include "story/screenplay/rules/ScreenplayAct.h"
 
 namespace hearth {
 
 class IScreenplayContext;
+class SceneObjectsContainer;
+class ScreenplayContext;
 
 // A scene that is played in the home, act by act.
 struct Screenplay {
@@ -18,20 +21,52 @@ struct Screenplay {
     std::vector<std::unique_ptr<ScreenplayAct>> Acts;
 };
 
-// Knows all screenplays, and plays one at a time.
+// Knows all screenplays of the configuration, and plays one at a time.
 class ScreenplayManager {
 public:
-    Shared<Screenplay> Get(int id) const { return nullptr; }
-    bool Contains(int id) const { return Get(id) != nullptr; }
+    using Quest = Shared<QuestResource>;
 
-    // False when there is none of that number, or no home to play it in. `callback` is called at its end, but not when
-    // it is stopped.
-    bool Run(int id, const Shared<QuestResource>& quest, Action callback = nullptr) { return false; }
-    void StopCurrent() {}
+    ScreenplayManager();
+    // Where they are played, and on whom their routines run. Before, none can be played.
+    void Init(Component& host, Ref<SceneObjectsContainer> home);
 
-    Shared<Screenplay> CurrentScreenplay() const { return nullptr; }
+    Shared<Screenplay> Get(int id) const;
+    bool Contains(int id) const { return screenplays_.contains(id); }
+
+    // False when there is none of that number, or no home to play it in. One that is being played is stopped.
+    // `callback` is called at its end, but not when it is stopped.
+    bool Run(int id, const Quest& quest, Action callback = nullptr);
+    void StopCurrent();
+
+    // One without any wait is over before Run returns, and stays the current one until the next.
+    Shared<Screenplay> CurrentScreenplay() const { return current_.screenplay; }
     // Outlives the screenplay if it is kept: who was hidden for it comes back only by the caller's word.
-    std::shared_ptr<IScreenplayContext> CurrentContext() const { return nullptr; }
+    std::shared_ptr<IScreenplayContext> CurrentContext() const;
+
+    Event<const Screenplay&, const Quest&> ScreenplayStarted;
+    Event<const Screenplay&, const Quest&, bool /* to its end */> ScreenplayFinished;
+    Event<int /* screenplay */, ActType, int /* number of the act */> ActStarted;
+
+private:
+    struct Current {
+        Shared<Screenplay> screenplay;
+        std::shared_ptr<ScreenplayContext> context;
+        RoutineHandle routine;
+    };
+
+    using Rows = std::multimap<int, ScreenplayActResource>;  // by the numbers of the acts
+
+    void ParseAll();
+    void Parse(int id, const Rows& rows);
+    Routine Play(Shared<Screenplay> screenplay, std::shared_ptr<ScreenplayContext> context, Action callback);
+    Routine PlayActs(const Screenplay& screenplay, IScreenplayContext& context);
+    void OnFinished(const Screenplay& screenplay, const std::shared_ptr<ScreenplayContext>& context, bool isWhole);
+
+    // A new configuration doesn't take away the one that is being played.
+    std::map<int, Shared<Screenplay>> screenplays_;
+    Ref<Component> host_;
+    Ref<SceneObjectsContainer> home_;
+    Current current_;
 };
 
 }  // namespace hearth

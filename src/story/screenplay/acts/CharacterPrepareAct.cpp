@@ -1,0 +1,123 @@
+#include <set>
+
+#include "core/GameRegister.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Text.h"
+#include "location/scene/SceneObjectsContainer.h"
+#include "story/screenplay/acts/ScreenplayCamera.h"
+#include "story/screenplay/rules/ActParams.h"
+#include "story/screenplay/rules/ActText.h"
+#include "story/screenplay/rules/IScreenplayContext.h"
+#include "story/screenplay/rules/ScreenplayActFactory.h"
+#include "story/screenplay/rules/ScreenplayCharactersController.h"
+#include "story/screenplay/rules/ScreenplayLog.h"
+
+// People come onto the stage and leave it.
+namespace hearth {
+
+namespace {
+
+constexpr double LongestWait = 10;  // real seconds
+
+// Each walks to their place for the quest, those who were away from a point: "-p GardenGate -a Run; -q 1001;". An empty
+// group is somebody who is there already. It ends when all are ready.
+class CharacterPrepareAct final : public WaitingScreenplayAct {
+public:
+    using WaitingScreenplayAct::WaitingScreenplayAct;
+
+    std::vector<CharacterId> Cast() const override { return characters_; }
+
+    Routine Execute(IScreenplayContext& context) override {
+        if (placements_.empty()) {
+            Warn(context, "Skipping act.");
+            co_return;
+        }
+        const auto awaited = std::make_shared<std::set<CharacterId>>(characters_.begin(), characters_.end());
+        const double deadline = Clock::Get().RealTime() + LongestWait;
+        const bool isFollowed = std::ranges::any_of(placements_, &CharacterPlacementParams::Track);
+        BringAll(context, awaited);
+        if (Row.actNumber <= 1 && !Has(ActFlags::NoFocus) && !isFollowed)
+            co_await FocusBetween(context, characters_, true);
+        co_await Until([=] { return awaited->empty() || Clock::Get().RealTime() > deadline; });
+        if (!awaited->empty())
+            Warn(context, "protective timeout elapsed! will continue without waiting for remaining characters");
+        camera_.Stop();
+    }
+
+private:
+    using Look = std::optional<Vector3>;
+    using Awaited = std::shared_ptr<std::set<CharacterId>>;
+
+    void BringAll(IScreenplayContext& context, const Awaited& awaited) {
+        const Shared<QuestResource>& quest = context.Quest();
+        Look middle, lookToward;
+        if (!Has(ActFlags::NoRotate) && quest)
+            middle = context.SceneObjects()->GetQuestFocusPoint(quest->id, SceneObjectsContainer::Everybody(), true);
+        bool hasFollowed = false;
+        for (std::size_t i = 0; i < characters_.size(); ++i) {
+            const CharacterId id = characters_[i];
+            const CharacterPlacementParams& placement = placements_[i];
+            const Ref<CharacterBehaviour> character = context.TryGetCharacter(id);
+            if (!character) {
+                Warn(context, Format("Character {0} not resolved! Skipping it.", EnumName(id)));
+                awaited->erase(id);
+                continue;
+            }
+            if (!placement.PointName.empty() &&
+                !context.SceneObjects()->Waypoints()->CheckExistPointByName(placement.PointName))
+                ScreenplayLog::Validation(Row, "The point with name '" + placement.PointName + "' not found.");
+            if (placement.LookToward) lookToward = placement.LookToward;  // those after them look there too
+
+            const bool isThere = character->IsActiveAndEnabled();
+            if (!isThere) {
+                character->HideBeforeActivate();
+                character->Object().SetActive(true);
+            }
+            if (placement.Track && !std::exchange(hasFollowed, true)) camera_.Track(*character);
+            const Action getReady = {character.Get(), [=] {
+                                         character->OnPrepareForScreenplay(quest, lookToward ? Look() : middle,
+                                                                           lookToward, [=] {
+                                                                               character->SetDefaultAlpha();
+                                                                               awaited->erase(id);
+                                                                           });
+                                     }};
+            if (isThere || !placement.HasPoint)
+                getReady();
+            else
+                character->Activate(quest ? quest->id : 0, getReady, placement);
+        }
+    }
+
+    const std::vector<CharacterId> characters_ = ActText::ParseCharacters(Row.subjects);
+    const std::vector<CharacterPlacementParams> placements_ = ActParams::ParseCharacterPlacements(Row, characters_);
+    ScreenplayCameraTracker camera_;
+};
+
+// They walk off and vanish, while the next act goes on.
+class CharHideAct final : public InstantScreenplayAct {
+public:
+    using InstantScreenplayAct::InstantScreenplayAct;
+
+    void Execute(IScreenplayContext& context) override {
+        if (placements_.empty()) return Warn(context, "Skipping act.");
+        for (std::size_t i = 0; i < characters_.size(); ++i) {
+            if (const auto character = context.TryGetCharacter(characters_[i])) {
+                character->PerformCharacterHide(placements_[i]);
+                context.CharactersController().UnmarkForRestore(characters_[i]);
+            } else {
+                Warn(context, Format("Character {0} not resolved! Skipping it.", EnumName(characters_[i])));
+            }
+        }
+    }
+
+private:
+    const std::vector<CharacterId> characters_ = ActText::ParseCharacters(Row.subjects);
+    const std::vector<CharacterPlacementParams> placements_ = ActParams::ParseCharacterPlacements(Row, characters_);
+};
+
+const ScreenplayActKind<CharacterPrepareAct> prepare(ActType::CharPrepare);
+const ScreenplayActKind<CharHideAct> hide(ActType::CharHide);
+
+}  // namespace
+
+}  // namespace hearth

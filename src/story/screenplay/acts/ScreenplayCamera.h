@@ -1,0 +1,27 @@
+#pragma once
+
+#include <vector>
+
+#include "data/resources/CharacterWalkingRange.h"
+#include "engine/frame/Routine.h"
+
+namespace hearth {
+
+class CharacterBehaviour;
+class IScreenplayContext;
+
+// Leads the view to the middle of these people: where they are, or with `useSpawn` where the quest wants them. Ends
+// when it is there. `above` is how far over the middle of the screen they are seen then.
+Routine FocusBetween(IScreenplayContext& context, std::vector<CharacterId> characters, bool useSpawn, float above = 0);
+
+// Lets the view follow somebody.
+class ScreenplayCameraTracker {
+public:
+    void Track(CharacterBehaviour& character);
+    void Stop() { follow_.Stop(); }
+
+private:
+    RoutineHandle follow_;  // the character's own: it ends when they leave
+};
+
+}  // namespace hearth

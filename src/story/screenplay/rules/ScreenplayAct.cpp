@@ -1,0 +1,28 @@
+#include "story/screenplay/rules/ScreenplayAct.h"
+
+#include "engine/base/Text.h"
+#include "engine/base/TypeName.h"
+#include "story/screenplay/rules/ScreenplayLog.h"
+
+namespace hearth {
+
+std::set<ActFlags> ScreenplayAct::ParseFlags(std::string_view text) {
+    std::set<ActFlags> flags;
+    for (const std::string_view name : Split(text, ','))
+        if (const auto flag = ParseEnum<ActFlags>(Trim(name))) flags.insert(*flag);
+    return flags;
+}
+
+std::string ScreenplayAct::Line(std::string_view text) const {
+    return TypeName(typeid(*this)) + " – " + std::string(text);
+}
+
+void ScreenplayAct::Log(const IScreenplayContext& context, std::string_view text) const {
+    ScreenplayLog::Log(context, Line(text));
+}
+
+void ScreenplayAct::Warn(const IScreenplayContext& context, std::string_view text) const {
+    ScreenplayLog::Warn(context, Line(text));
+}
+
+}  // namespace hearth

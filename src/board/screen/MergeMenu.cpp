@@ -35,6 +35,7 @@
 #include "quests/rules/QuestManager.h"
 #include "quests/screen/GoToQuest.h"
 #include "quests/screen/level/LevelUpBox.h"
+#include "services/rules/ads/AdvertisingBehaviour.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
@@ -52,6 +53,7 @@ namespace {
 
 constexpr int FramesBetweenRefreshes = 30;
 constexpr double SecondsBetweenBounces = 3;
+constexpr float TallestWithoutBanner = 0.5125f;  // width by height
 
 MainMenu& Hub() {
     return *GameRegister::Get<AppMenu>().MainMenu;
@@ -134,6 +136,7 @@ void MergeMenu::OnEnabled() {
 void MergeMenu::OnDisabled() {
     GameRegister::Get<BackActionRegistry>().Unregister({this, static_cast<void (MergeMenu::*)()>(&MergeMenu::Hide)});
     GameRegister::Get<MergeHintController>().Reset();
+    GameRegister::Get<AdvertisingBehaviour>().ShowBanner(false);
 }
 
 // Opening and closing.
@@ -271,20 +274,35 @@ void MergeMenu::ReturnToHomeScene() {
     Music::Get().Controller("AmbientController").Resume();
 }
 
-// The board hangs where the layout puts it. The top bar goes right above it, and what lies below it gets the middle of
-// the room that is left there.
+// On a tall screen an advertisement may lie below everything; so many pixels.
+float MergeMenu::BannerHeight() const {
+    const Vector2 screen = Screen::Get().Size();
+    return GameSettings::IsBannerAdsEnabled && screen.x / screen.y < TallestWithoutBanner ? screen.x * 50 / 320 : 0;
+}
+
+// The board hangs where the layout puts it, or higher if a banner leaves too little room. The top bar goes right above
+// it, and what lies below it gets the middle of the room that is left there.
 void MergeMenu::LayOut() {
     Hub().SetTopMenuParent(&TopMenuContainer->Object());
     const float unit = Screen::Get().CanvasScale();  // pixels for a canvas unit
-    const float middle = BoardLayout->Position().y, half = BoardLayout->Height() * unit * 0.5f;
+    const float banner = BannerHeight(), half = BoardLayout->Height() * unit * 0.5f;
+    if (!boardHeight_) boardHeight_ = BoardLayout->AnchoredPosition().y;
+    const auto hangBoard = [this](float y) {
+        for (RectTransform* const part : {&*BoardLayout, &BubblesLayer->Rect()})
+            part->SetAnchoredPosition({part->AnchoredPosition().x, y});
+    };
+    hangBoard(*boardHeight_);
+    const float needed = banner + BottomPanel->Height() * unit + half + 4;
+    if (banner > 0) hangBoard(*boardHeight_ + std::max(0.0f, needed - BoardLayout->Position().y) / unit);
+    const float middle = BoardLayout->Position().y;
     TopMenuAligner->SetSize({TopMenuAligner->Width(), (Screen::Get().Size().y - (middle + half)) / unit});
     UpdateReturnedTopMenu();
 
-    const float room = middle - half, panel = BottomPanel->Height() * unit;
+    const float room = middle - half - banner, panel = BottomPanel->Height() * unit;
     const float y = room * 0.5f + panel > room ? room - panel : room * 0.5f;
     const Vector3 place = BottomPanel->Position();
-    BottomPanel->SetPosition({place.x, std::max(panel * 0.5f + 2, y), place.z});
-    if (GameSettings::IsBannerAdsEnabled) NotYet("a banner under the board");
+    BottomPanel->SetPosition({place.x, banner + std::max(panel * 0.5f + 2, y), place.z});
+    GameRegister::Get<AdvertisingBehaviour>().ShowBanner(banner > 0);
 }
 
 void MergeMenu::UpdateReturnedTopMenu() {

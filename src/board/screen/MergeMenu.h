@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <optional>
 #include <string_view>
 #include <vector>
 
@@ -180,6 +181,7 @@ private:
     void Close(const HideOptions& options);
     void ReturnToHomeScene();
     void LayOut();
+    float BannerHeight() const;
 
     void CreateSlots();
     void RefreshBoard();
@@ -198,6 +200,7 @@ private:
     bool IsUnderWindow() const;
 
     bool isInitialised_ = false;
+    std::optional<float> boardHeight_;  // where the layout hangs it
     bool isActive_ = false, isAnimating_ = false;
     bool isMoving_ = false;    // from the first moment of a change to its last
     bool willBeOpen_ = false;  // when all that was asked for is done

@@ -79,9 +79,16 @@ TEST(BoardWindow, TheBackKeyLeadsToTheMainBoardAndOut) {
 
 // The top bar stands right above the board, and the panels below it, all of them on the screen.
 TEST(BoardWindow, FitsEveryScreen) {
-    for (const Vector2 size : {Vector2{1080, 1920}, {540, 960}, {1080, 2400}, {1440, 1920}, {360, 800}}) {
+    // On tall ones there may be a banner below.
+    const std::pair<Vector2, float> cases[] = {{{1080, 1920}, 0},   {{540, 960}, 0}, {{1080, 2400}, 0},
+                                               {{1440, 1920}, 0},   {{360, 800}, 0}, {{1080, 2120}, 168.75f},
+                                               {{360, 800}, 56.25f}};
+    for (const auto& [size, banner] : cases) {
         SCOPED_TRACE(size.y);
         BoardShell shell("TOOLS_1", size);
+        GameSettings::IsBannerAdsEnabled = banner > 0;
+        shell.window.Show(PopupAnimationKind::DownUpBounce, true);
+        shell.Run(1);
         const auto boxOf = [](const Component& part) {
             return part.Rect().LocalBox().Moved(part.Rect().WorldMatrix());
         };
@@ -92,7 +99,7 @@ TEST(BoardWindow, FitsEveryScreen) {
         EXPECT_LE(top.Max().y, size.y + 1);
         EXPECT_GE(board.min.x, 0);
         EXPECT_LE(panels.Max().y, board.min.y + 1);
-        EXPECT_GE(panels.min.y, 0);
+        EXPECT_GE(panels.min.y, banner - 1);
     }
 }
 

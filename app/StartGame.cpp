@@ -20,8 +20,6 @@ namespace hearth {
 
 namespace {
 
-constexpr std::uintmax_t NeededRoom = 1 << 20;
-
 // The game server that runs within the game, unless another one is named.
 struct OwnServer {
     std::optional<LocalServer> server;
@@ -29,9 +27,7 @@ struct OwnServer {
 
 MainServer StartServer() {
     // It could keep nothing of what the player does, and the game would take that for a lost connection.
-    std::error_code unknown;
-    const std::filesystem::space_info disk = std::filesystem::space(DataFolder(), unknown);
-    if (!unknown && disk.capacity > 0 && disk.available < NeededRoom)
+    if (IsDiskFull(DataFolder()))
         throw FileError("the disk is full, and the game could not be saved in " + DataFolder().string());
     LocalServer& server = Engine::Part<OwnServer>().server.emplace(LocalServer::Options{
         .content = ContentFolder() / "server", .data = DataFolder() / "server", .seed = Random::Get().NextSeed()});

@@ -6,6 +6,7 @@
 #include "app/Options.h"
 #include "app/StartGame.h"
 #include "engine/base/Clock.h"
+#include "engine/base/ContentFolder.h"
 #include "engine/base/Error.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
@@ -14,11 +15,19 @@
 #include "engine/frame/Engine.h"
 #include "engine/sound/Mixer.h"
 #include "engine/system/Application.h"
+#include "engine/system/Localization.h"
 #include "engine/ui/InputScript.h"
 
 using namespace hearth;
 
 namespace {
+
+// Somebody who clicked on an icon sees no terminal.
+void ShowWhyNot(const std::exception& error) {
+    Engine engine;
+    Localization::Get().Load(ContentFolder() / "texts");
+    Window::ShowProblem(Localization::Get().Translate("CantStart"), error.what());
+}
 
 void Run(const Options& options) {
 #ifdef NDEBUG
@@ -62,8 +71,9 @@ void Run(const Options& options) {
 }  // namespace
 
 int main(int count, char** arguments) {
+    Options options;
     try {
-        const Options options = Options::Read(std::span(arguments + 1, arguments + count));
+        options = Options::Read(std::span(arguments + 1, arguments + count));
         if (options.isHelpAsked)
             std::fputs(Options::Help(), stdout);
         else
@@ -71,6 +81,7 @@ int main(int count, char** arguments) {
         return 0;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "Hearthfold: %s\n", error.what());
+        if (!options.isHeadless) ShowWhyNot(error);
         return 1;
     }
 }

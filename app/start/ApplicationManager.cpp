@@ -3,6 +3,7 @@
 #include "board/screen/MergeMenu.h"
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
+#include "core/Wait.h"
 #include "core/logging/MobileLogger.h"
 #include "data/model/PlayerProfile.h"
 #include "data/sync/ConfigService.h"
@@ -10,6 +11,7 @@
 #include "data/sync/Session.h"
 #include "engine/base/Guard.h"
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
 #include "engine/content/ComponentType.h"
 #include "engine/sound/PlaylistController.h"
 #include "engine/system/Application.h"
@@ -25,6 +27,7 @@
 #include "quests/rules/QuestManager.h"
 #include "services/rules/LinkedProfileHandler.h"
 #include "services/rules/PlatformServices.h"
+#include "services/rules/ads/AdvertisingBehaviour.h"
 #include "services/rules/analytics/AnalyticsService.h"
 #include "services/rules/analytics/AnrSupervisorBridge.h"
 #include "story/tutorial/screen/Tutorial.h"
@@ -32,6 +35,8 @@
 #include "ui/curtain/IntroScreenLock.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/popups/BackActionRegistry.h"
+#include "ui/popups/GdprPopup.h"
+#include "ui/popups/TrackingConsent.h"
 #include "ui/popups/Windows.h"
 #include "ui/widgets/TestMarker.h"
 
@@ -39,15 +44,31 @@ namespace hearth {
 
 HEARTHFOLD_COMPONENT(ApplicationManager);
 
+namespace {
+
+// Once for each installation. The curtain waits for the answer.
+void AskForConsent(const Action& then) {
+    if (!GameSettings::IsGdprPopupEnabled || TrackingConsent::IsDecided()) return then();
+    const auto curtain = GameRegister::Get<IntroScreenLock>().Hold();
+    Windows::Find<GdprPopup>()->Show([curtain, then] {
+        curtain->Release();
+        then();
+    });
+}
+
+}  // namespace
+
 void ApplicationManager::OnStart() {
     Application::Get().Quitting.Add(this, [] { GameRegister::Get<AnrSupervisorBridge>().StopWatchdog(); });
     // The game starts with or without the cloud.
-    OutsideServices::Get().cloud->Initialize("production", {this, [this](const std::string& error) {
-                                                                if (!error.empty())
-                                                                    GameRegister::Get<AnalyticsService>().LogException(
-                                                                        "CLOUD SERVICES ERROR", Error(error));
-                                                                InitializeServices();
-                                                            }});
+    OutsideServices::Get().cloud->Initialize(
+        "production", {this, [this](const std::string& error) {
+                           if (!error.empty()) {
+                               MobileLogger::Error("CLOUD SERVICES ERROR: " + OneLine(error), true);
+                               GameRegister::Get<AnalyticsService>().LogException("CLOUD SERVICES ERROR", Error(error));
+                           }
+                           InitializeServices();
+                       }});
 }
 
 void ApplicationManager::InitializeServices() {
@@ -59,6 +80,19 @@ void ApplicationManager::InitializeServices() {
         stepsDone_.push_back(step.name);
         step.run(*this);
     }
+}
+
+// Whether to ask stands in the configuration. At the very first start that comes with the first synchronisation, and
+// advertising waits for it.
+void ApplicationManager::StartAdvertising() {
+    AdvertisingBehaviour& ads = GameRegister::Get<AdvertisingBehaviour>();
+    if (GameRegister::Get<ConfigService>().IsLoaded())
+        return AskForConsent({this, [this, &ads] {
+                                  ads.InitAndShowGdprOverlays({this, &ApplicationManager::OnConsentHandled});
+                              }});
+    Wait::While([] { return !GameRegister::Get<ConfigService>().IsLoaded(); },
+                {this, [&ads] { AskForConsent([&ads] { ads.InitAndShowGdprOverlays(nullptr); }); }});
+    OnConsentHandled();
 }
 
 void ApplicationManager::OnConsentHandled() {

@@ -57,6 +57,7 @@ private:
     friend struct StartSteps;
 
     void InitializeServices();
+    void StartAdvertising();
     void OnConsentHandled();
     void OnInitialSyncSucceeded(const InitialSyncResponse& response);
     void ShowFirstScreen();

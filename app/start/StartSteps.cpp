@@ -176,9 +176,7 @@ struct StartSteps {
             MobileLogger::Error("POST-INITIALIZE ERROR", error, true);
         }
     }
-    static void Advertising(Self& self) {
-        GameRegister::Get<AdvertisingBehaviour>().InitAndShowGdprOverlays({&self, &Self::OnConsentHandled});
-    }
+    static void Advertising(Self& self) { self.StartAdvertising(); }
 };
 
 std::span<const ApplicationManager::Step> ApplicationManager::Steps() {

@@ -124,8 +124,6 @@ void GameServerClient::HandleFailure(const PendingCommand& command, const Outcom
             true);
 
     const std::deque<PendingCommand> canceled = IsFatal(outcome.status) ? TakePending() : std::deque<PendingCommand>();
-    if (isVisible)
-        GameRegister::Get<PopupMessage>().Show(LocalizedText::Localize("NetworkError"), PopupTextColors::Red);
     if (outcome.status != ServerStatus::OK) ReportStatus(outcome.status);
 
     const auto tell = [](const ErrorHandler& handler, ServerResultCode code) {
@@ -134,6 +132,9 @@ void GameServerClient::HandleFailure(const PendingCommand& command, const Outcom
     tell(command.onNetworkError, outcome.error);
     for (const PendingCommand& each : canceled) tell(each.onNetworkError, ServerResultCode::NET_CANCELED);
     ExchangeCompleted.Raise(*command.request, outcome.status, outcome.elapsed, outcome.frames);
+    // Whoever heard of it and now shows the waiting has told the player why.
+    if (isVisible && AutoLoadingOverlay)
+        GameRegister::Get<PopupMessage>().Show(LocalizedText::Localize("NetworkError"), PopupTextColors::Red);
 }
 
 void GameServerClient::OnExchangeCompleted(const GameRequest& request, ServerStatus status, int elapsed, int) {

@@ -14,7 +14,7 @@ ServerService::ServerService()
 
 void ServerService::LogErrorResponse(const GameResponse& response) {
     const std::string what = Format("Got error code: {0}({1}):'{2}' in response", EnumName(response.ResultCode()),
-                                    response.errCode, response.errMessage);
+                                    response.errCode, OneLine(response.errMessage));
     if (response.request)
         MobileLogger::Error(what + " to >> " + MessageText(*response.request), true);
     else

@@ -48,6 +48,10 @@ void MessageBoxService::Hide() {
     if (box_) box_->Hide();
 }
 
+void MessageBoxService::Withdraw(std::string_view topic) {
+    if (box_) box_->Withdraw(topic);
+}
+
 bool MessageBoxService::IsShown() const {
     return box_ && box_->Object().IsActive();
 }

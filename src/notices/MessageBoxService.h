@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 #include "engine/base/Ref.h"
 #include "notices/MessageBoxRequest.h"
@@ -31,6 +32,8 @@ public:
     // For the box that is on the screen, whoever asked for it.
     void DisableCloseByBackground();
     void Hide();  // without an answer
+    // What was said about it no longer holds, on the screen or still waiting.
+    void Withdraw(std::string_view topic);
 
     bool IsShown() const;
     bool IsOpen() const;

@@ -17,7 +17,7 @@ namespace hearth {
 namespace {
 
 constexpr double SecondsPerLine = 0.75;  // until the next one may come
-constexpr double SecondsToRise = 6;
+constexpr double SecondsToRise = 6, SecondsToRead = 3;
 // From the middle of the layer.
 constexpr float Start = 170, End = 420, RaisedStart = 400, RaisedEnd = 500, FixedHeight = -768;
 
@@ -34,6 +34,8 @@ void PopupMessage::Init(Ref<PopupMessageBehaviour> layer) {
 }
 
 void PopupMessage::Show(const std::string& text, Color color, ToastPriority priority) {
+    const bool isRead = last_ == text && Clock::Get().RealTime() < lastShownAt_ + SecondsToRead;
+    if (isRead || std::ranges::find(queue_, text, &ToastRequest::text) != queue_.end()) return;
     if (queue_.empty() && Clock::Get().RealTime() > nextShowTime_) {
         ShowNow(text, color);
         return;
@@ -53,6 +55,8 @@ void PopupMessage::Tick(float) {
 void PopupMessage::ShowNow(const std::string& text, Color color) {
     if (const Ref<Toast> toast = ShowRising(text, color, Start, End))
         nextShowTime_ = Clock::Get().RealTime() + SecondsPerLine * toast->LineCount();
+    last_ = text;
+    lastShownAt_ = Clock::Get().RealTime();
 }
 
 void PopupMessage::ShowRaised(const std::string& text, Color color) {

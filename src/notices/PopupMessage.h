@@ -33,7 +33,8 @@ class PopupMessage : public ITickable {
 public:
     void Init(Ref<PopupMessageBehaviour> layer);
 
-    // The text as it stands; translate it first. One of a high priority goes before those that still wait.
+    // The text as it stands; translate it first. One of a high priority goes before those that still wait. What the
+    // player is reading at this moment, or is going to read, isn't said again.
     void Show(const std::string& text, Color color = PopupTextColors::White,
               ToastPriority priority = ToastPriority::Low);
     // At once, whatever else is there.
@@ -58,6 +59,8 @@ private:
     Ref<PopupMessageBehaviour> layer_;
     std::vector<ToastRequest> queue_;  // the next one first
     double nextShowTime_ = 0;          // in real time
+    std::string last_;
+    double lastShownAt_ = 0;
 };
 
 }  // namespace hearth

@@ -2,7 +2,10 @@
 
 #include "WholeGame.h"
 #include "data/model/PlayerProfile.h"
+#include "engine/system/outside/OutsideServices.h"
 #include "tests/engine/system/TestFolder.h"
+#include "ui/popups/GdprPopup.h"
+#include "ui/popups/Windows.h"
 
 namespace hearth {
 namespace {
@@ -47,6 +50,29 @@ TEST(Start, BringsTheServicesToLifeInTheirOrderAndOpensTheBoard) {
     EXPECT_EQ(game.application->StepsDone(), expected);
     EXPECT_TRUE(MergeMenu::Get().IsActiveAndEnabled());
     EXPECT_GT(GameRegister::Get<PlayerProfile>().Id(), 0);
+}
+
+// Before advertising begins, once for each installation. At the first start only the server can say whether to ask.
+TEST(Start, AsksOnceWhetherAdvertisementsMayKnowThePlayer) {
+    const TestFolder folder;
+    const std::filesystem::path tables = folder.path / "tables";
+    std::filesystem::copy(ContentFolder() / "server", tables, std::filesystem::copy_options::recursive);
+    const std::string off = R"("IsGdprPopupEnabled": "0")";
+    std::string parameters = *ReadFile(tables / "configs/parameters.json");
+    ASSERT_NE(parameters.find(off), std::string::npos);
+    parameters.replace(parameters.find(off) + off.size() - 2, 1, "1");
+    ReplaceFile(tables / "configs/parameters.json", parameters);
+    for (const bool isFirst : {true, false}) {
+        WholeGame game({.tables = tables});
+        bool isStarted = false;
+        OutsideServices::Get().ads->Started.Add([&] { isStarted = true; });
+        game.Run(8);
+        EXPECT_EQ(Windows::IsOpen<GdprPopup>(), isFirst);
+        EXPECT_EQ(isStarted, !isFirst);
+        if (isFirst) Windows::Find<GdprPopup>()->Decline();
+        game.Run(3);
+        EXPECT_TRUE(isStarted && game.application->IsPlaying());
+    }
 }
 
 }  // namespace

@@ -10,6 +10,7 @@
 
 #include "SmallGame.h"
 #include "core/GameSettings.h"
+#include "core/logging/ErrorReporter.h"
 #include "data/store/ConfigsTable.h"
 #include "data/store/PlayerProfileRepository.h"
 #include "data/store/SceneStateTable.h"
@@ -104,16 +105,22 @@ TEST_F(LocalStoreTest, AFullDiskDamagesNothingAndEndsNothing) {
         ASSERT_TRUE(Store().Flush());
         const std::string profile = TextOf("profile.db");
 
+        int reports = 0;
+        ErrorReporter::Init([] { return ErrorReporter::Player(); }, [&](const auto&, const auto&) { ++reports; });
         limitFiles(100);  // less than any commit
         for (int i = 0; i < 3; ++i) {
             Play(game);
             game.engine.RunFrame(0.6);
         }
         EXPECT_FALSE(Store().Flush());
+        EXPECT_FALSE(Store().CanSave());
+        EXPECT_EQ(reports, 1) << "the second one of a run is for something else";
+        ErrorReporter::Init();
         EXPECT_EQ(TextOf("profile.db"), profile);
 
         limitFiles(RLIM_INFINITY);  // somebody has made room
         game.engine.RunFrame(2);
+        EXPECT_TRUE(Store().CanSave());
     }
     SmallGame game;
     EXPECT_EQ(LastItem(game), 4);

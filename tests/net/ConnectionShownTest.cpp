@@ -3,6 +3,7 @@
 #include "protocol/message/ProgressMessages.h"
 #include "protocol/message/ServerSettingsPush.h"
 #include "tests/ui/TestShell.h"
+#include "ui/connection/ConnectionStatusPresenter.h"
 
 namespace hearth {
 namespace {
@@ -35,6 +36,16 @@ TEST_F(ConnectionShownTest, WaitingIsShownAfterASecond) {
     EXPECT_TRUE(client.IsBusy());
     EXPECT_FALSE(overlay.IsShown());
     stop.request_stop();
+}
+
+// A failed request and the search for the connection that it begins are one piece of news.
+TEST_F(ConnectionShownTest, ALossIsToldOnce) {
+    GameRegister::Get<ProgressSyncService>().Init();
+    GameRegister::Get<ConnectionStatusPresenter>().Subscribe();
+    handle = [](const GameRequest&, httplib::Response& response) { response.status = 503; };
+    client.Send(MakeShared<LevelUpRequest>());
+    shell.Run(3);
+    EXPECT_EQ(shell.menu->popupMessage->pool->ActiveObjects().size(), 1u);
 }
 
 TEST_F(ConnectionShownTest, AnOldGameGetsNoFurtherThanTheStore) {

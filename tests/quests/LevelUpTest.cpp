@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "net/NetworkMonitor.h"
 #include "quests/screen/level/LevelUpBox.h"
 #include "tests/board/OnlineGame.h"
 #include "ui/widgets/MergeButton.h"
@@ -41,6 +42,11 @@ TEST(LevelUp, FromTheFirstLevelToTheLast) {
         game.box.Show();
         game.Run(1);
         ASSERT_TRUE(game.CanTap());
+        for (const bool isReachable : {false, true}) {
+            GameRegister::Get<NetworkMonitor>().SetResult(isReachable, 10, "", PingSource::External);
+            game.Run(0.1);
+            EXPECT_EQ(game.CanTap(), isReachable) << "it wakes by itself when the server is back";
+        }
         EXPECT_EQ(game.GiftsShown(), game.GiftsOf(level + 1));
         const std::size_t inbox = game.player.inbox.size();
         game.TapOn("LevelUpBox/Panel/LevelUp");

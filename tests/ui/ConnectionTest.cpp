@@ -76,6 +76,18 @@ TEST_F(ConnectionTest, WhenNothingComesAtTheStartTheReasonIsFound) {
     EXPECT_FALSE(box.IsShown());
 }
 
+TEST_F(ConnectionTest, WhatComesLateTakesTheComplaintBack) {
+    connection.StartMonitoringInitialSyncOutcome(Scene::Get().Host());
+    shell.Run(6.5);
+    shell.Back();
+    shell.Run(1);
+    EXPECT_TRUE(box.IsShown()) << "without a server there is no game behind it";
+    box.ShowMessage("Something else", "");
+    GameRegister::Get<Session>().OnProfileUpdated(true, true);
+    shell.Run(2);
+    EXPECT_EQ(shell.TextOf("Title"), "Something else");
+}
+
 TEST_F(ConnectionTest, TheIndicatorShowsHowGoodTheConnectionIs) {
     struct Case {
         bool isReachable;

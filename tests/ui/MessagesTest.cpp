@@ -117,6 +117,15 @@ struct ToastsTest : MessagesTest {
     }
 };
 
+TEST_F(ToastsTest, SayNothingTwiceAtOnce) {
+    for (const char* text : {"A", "b", "A", "b"}) toasts.Show(text);
+    shell.Run(2);
+    EXPECT_EQ(Seen(), "Ab");
+    shell.Run(2);
+    toasts.Show("A");
+    EXPECT_EQ(Seen(), "AbA") << "it is no answer to what was done now";
+}
+
 TEST_F(ToastsTest, WaitUntilTheOneBeforeCouldBeRead) {
     toasts.Show("A\nA");
     toasts.Show("b");
@@ -147,6 +156,7 @@ TEST_F(MessagesTest, TheCaptchaTakesTheRightCodeOnly) {
         shell.Run(0.3);
         const std::string code = shell.TextOf("Code");
         EXPECT_EQ(code.size(), 4u);
+        EXPECT_NE(shell.TextOf("Hint"), "(not there)");
         shell.TapOn("Input");
         EXPECT_EQ(shell.TextOf("Hint"), "(not there)");
         Input::Get().Type(text.empty() ? code + "5" : text);

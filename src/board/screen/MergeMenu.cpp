@@ -41,6 +41,7 @@
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/BackActionRegistry.h"
 #include "ui/popups/ExitConfirmation.h"
+#include "ui/popups/Toast.h"
 #include "ui/popups/Windows.h"
 #include "ui/settings/SettingsMenu.h"
 #include "ui/widgets/NotificationLabel.h"
@@ -130,7 +131,8 @@ void MergeMenu::CreateSlots() {
 }
 
 void MergeMenu::OnEnabled() {
-    GameRegister::Get<BackActionRegistry>().Register({this, static_cast<void (MergeMenu::*)()>(&MergeMenu::Hide)});
+    GameRegister::Get<BackActionRegistry>().RegisterBehindAll(
+        {this, static_cast<void (MergeMenu::*)()>(&MergeMenu::Hide)});
 }
 
 void MergeMenu::OnDisabled() {

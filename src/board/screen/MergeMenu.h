@@ -19,7 +19,7 @@ class NotificationLabel;
 class ObjectPool;
 class SellDialog;
 class TasksPanel;
-class Text;
+class Toast;
 class TopMenu;
 
 // The board's window, on which the whole game is played: 9 rows of 7 slots, the bubbles that float over them, and below
@@ -60,7 +60,7 @@ public:
     Ref<SceneObject> ShopBtn, BackBtn, InventoryBtn;
     Ref<SceneObject> SettingsBtn;  // in the place of BackBtn where there is no home, which has its own
     Ref<NotificationLabel> BankNotificationLabel;
-    Ref<Text> FloatingText;
+    Ref<Toast> FloatingText;
     Ref<SceneObject> tapHintEffect;  // a finger over a slot
 
     // Once, when everything has loaded.

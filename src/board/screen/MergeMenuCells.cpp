@@ -19,6 +19,7 @@
 #include "engine/ui/Text.h"
 #include "events/screen/choicebox/ChoiceBoxPopup.h"
 #include "ui/helpers/UiUtils.h"
+#include "ui/popups/Toast.h"
 #include "ui/popups/Windows.h"
 #include "ui/settings/VibrationFeedback.h"
 
@@ -107,13 +108,13 @@ void MergeMenu::ShowWarning(std::string_view key, int ix) {
 
     RectTransform& place = FloatingText->Rect();
     Tweens::Get().Stop(place);
-    Tweens::Get().Stop(*FloatingText);
-    FloatingText->SetEnabled(true);
-    FloatingText->SetText(LocalizedText::Localize(key));
+    Tweens::Get().Stop(FloatingText->Group());
+    FloatingText->Object().SetActive(true);
+    FloatingText->SetText(LocalizedText::Localize(key), White);
     place.SetPosition(UiUtils::ClampToScreen(place, SlotPosition(ix), Screen::Get().CanvasScale()));
     LocalMoveYTo(place, place.LocalPosition().y + 150, 1.5).Start();
-    FloatingText->SetColor(White);
-    FadeTo(*FloatingText, 0, 0.75).Wait(0.5).Start();
+    FloatingText->Group().SetAlpha(1);
+    FadeTo(FloatingText->Group(), 0, 0.75).Wait(0.5).Start();
 }
 
 }  // namespace hearth

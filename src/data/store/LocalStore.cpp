@@ -1,6 +1,5 @@
 #include "data/store/LocalStore.h"
 
-#include "core/logging/ErrorReporter.h"
 #include "core/logging/MobileLogger.h"
 #include "data/store/StoredTable.h"
 #include "data/store/TableFile.h"
@@ -15,9 +14,9 @@ namespace {
 
 constexpr std::int64_t largestJournal = 1 << 20;
 
+// The makers hear of it too: they get what the console says.
 void Report(const std::string& what, const std::exception& error) {
     MobileLogger::Error(what, error, true);
-    ErrorReporter::ReportException(error, false);
 }
 
 }  // namespace
@@ -79,6 +78,10 @@ void LocalStore::Commit() {
     hasFailed_ = false;
     changed_.clear();
     asked_.notify_one();
+}
+
+bool LocalStore::CanSave() const {
+    return !hasFailed_ && !IsDiskFull(DataFolder());
 }
 
 bool LocalStore::Flush() {

@@ -32,6 +32,8 @@ public:
     void Commit();
     // Commits, and waits until it all stands in the files of the tables. False when it can't be written now.
     bool Flush();
+    // False while what the player does can't be kept on this device.
+    bool CanSave() const;
 
 private:
     friend class StoredTable;

@@ -28,7 +28,10 @@ ConfigService::ConfigService()
 
 void ConfigService::Init() {
     client_.Subscribe<ConfigsPush>({this, &ConfigService::OnConfigsPush});
-    if (const auto kept = GameRegister::Get<ConfigsTable>().GetConfig()) ApplyConfig(*kept);
+    const auto kept = GameRegister::Get<ConfigsTable>().GetConfig();
+    if (!kept) return;
+    ApplyConfig(*kept);
+    ConfigsReceived.RaiseGuarded("ConfigsReceived", *last_);
 }
 
 bool ConfigService::IsConfigActual() const {
@@ -42,7 +45,7 @@ void ConfigService::OnConfigsPush(const ConfigsPush& push) {
     ApplyConfig(push);
     GameRegister::Get<ConfigsTable>().Store(push);
     HandleUpdateType(push.type);
-    ConfigsReceived.RaiseGuarded("ConfigsReceived", push);
+    ConfigsReceived.RaiseGuarded("ConfigsReceived", *last_);
 }
 
 void ConfigService::ApplyConfig(const ConfigsPush& config) {
@@ -50,6 +53,12 @@ void ConfigService::ApplyConfig(const ConfigsPush& config) {
     ApplyConfiguration(config);
     appliedVersion_ = config.configVersion;
     isLoaded_ = true;
+    last_ = MakeShared<const ConfigsPush>(config);
+}
+
+void ConfigService::Follow(Callback<void(const ConfigsPush&)> listener) {
+    if (last_) listener(*last_);
+    ConfigsReceived.Add(std::move(listener));
 }
 
 void ConfigService::HandleUpdateType(ConfigUpdateType type) {

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/base/Event.h"
+#include "engine/record/Shared.h"
 #include "net/ServerService.h"
 
 namespace hearth {
@@ -24,9 +25,12 @@ public:
     // Any configuration was applied, kept or new.
     bool IsLoaded() const { return isLoaded_; }
 
-    // A new configuration is in force. Who needs a table that neither the ResourceManager nor the EventBoardsConfig
-    // holds, such as that of the diary, takes it from here.
+    // A configuration is in force: that which the device has kept, or a new one. Who needs a table that neither the
+    // ResourceManager nor the EventBoardsConfig holds, such as that of the diary, takes it from here. What the device
+    // keeps lacks some of them.
     Event<const ConfigsPush&> ConfigsReceived;
+    // For services that are made later: hears at once the one that is in force, and all that come.
+    void Follow(Callback<void(const ConfigsPush&)> listener);
 
 private:
     void OnConfigsPush(const ConfigsPush& push);
@@ -36,6 +40,7 @@ private:
 
     std::string appliedVersion_, serverVersion_;
     bool isLoaded_ = false;
+    Shared<const ConfigsPush> last_;
 };
 
 }  // namespace hearth

@@ -8,6 +8,7 @@
 #include "data/sync/ProgressSyncService.h"
 #include "economy/rules/ShopScreens.h"
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
 #include "net/NetworkMonitor.h"
 #include "protocol/message/ShopMessages.h"
 
@@ -23,7 +24,8 @@ void Ask(GameServerClient& client, const std::string& name, const Shared<GameReq
          auto onFail) {
     const auto fail = [=](ServerResultCode code, const std::string& message) {
         MobileLogger::Error(
-            name + " error: " + CollectionUtils::enumName(code) + (message.empty() ? "" : ", " + message), true);
+            name + " error: " + CollectionUtils::enumName(code) + (message.empty() ? "" : ", " + OneLine(message)),
+            true);
         onFail();
     };
     client.Send<Response>(

@@ -273,9 +273,9 @@ void PaymentController::OnNoAnswer(const PurchaseRef& purchase, ServerResultCode
 
 void PaymentController::Fail(const PurchaseRef& purchase, ServerResultCode code, const std::string& message) {
     SetWaiting(*purchase, false);
-    MobileLogger::Error(
-        "=0= OnPurchaseResponse error: " + CollectionUtils::enumName(code) + (message.empty() ? "" : ", " + message),
-        true);
+    MobileLogger::Error("=0= OnPurchaseResponse error: " + CollectionUtils::enumName(code) +
+                            (message.empty() ? "" : ", " + OneLine(message)),
+                        true);
     purchase->isToldOff = true;
     purchase->order.onSuccess = nullptr;
     std::exchange(purchase->order.onError, nullptr)(code);

@@ -95,6 +95,13 @@ fs::path HomeDataFolder() {
     return fs::path(home && *home ? home : ".") / ".local/share/hearthfold";
 }
 
+bool IsDiskFull(const std::filesystem::path& folder) {
+    constexpr std::uintmax_t neededRoom = 1 << 20;
+    std::error_code unknown;
+    const std::filesystem::space_info disk = std::filesystem::space(folder, unknown);
+    return !unknown && disk.capacity > 0 && disk.available < neededRoom;
+}
+
 void ReplaceFile(const fs::path& file, std::string_view content) {
     MakeFolder(file.parent_path());
     fs::path beside = file;

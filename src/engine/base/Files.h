@@ -24,6 +24,9 @@ void SetDataFolder(std::filesystem::path folder);  // an empty path: back to a n
 // The player's folder in the home directory.
 std::filesystem::path HomeDataFolder();
 
+// There is no room left to save a game in.
+bool IsDiskFull(const std::filesystem::path& folder);
+
 // Puts the content in place of the whole file, or throws FileError and leaves the old one. A crash, kill -9 or a full
 // disk in between leaves one or the other, never half of it; once this returns, not even a power cut loses it. Missing
 // folders are made.

@@ -349,6 +349,12 @@ std::string_view Trim(std::string_view text) {
     return text.substr(first, text.find_last_not_of(blanks) - first + 1);
 }
 
+std::string OneLine(std::string text) {
+    for (char& letter : text)
+        if (letter == '\n' || letter == '\r') letter = ' ';
+    return text;
+}
+
 std::vector<std::string_view> Split(std::string_view text, char separator) {
     std::vector<std::string_view> pieces;
     for (;;) {

@@ -74,6 +74,8 @@ std::optional<double> ParseDouble(std::string_view text);
 std::optional<float> ParseFloat(std::string_view text);
 
 std::string_view Trim(std::string_view text);
+// For logs: a line break in what came from outside would forge a line there.
+std::string OneLine(std::string text);
 // All pieces, empty ones too; they point into `text`.
 std::vector<std::string_view> Split(std::string_view text, char separator);
 std::string Replace(std::string_view text, std::string_view old, std::string_view replacement);

@@ -91,12 +91,14 @@ void ParticleSystem::Emit(float from, float seconds) {
     const float to = from + seconds;
     if (to < 0) return;
     const float length = std::max(duration_, 0.01f);
+    const float density = ParticleSystems::Get().density_;
+    const int burst = static_cast<int>(std::ceil(static_cast<float>(burst_) * density));
     const float end = loops_ ? to : std::min(to, length);
     // A burst at the beginning of each round that falls into this time.
     for (float round = std::ceil(std::max(from, 0.0f) / length) * length; round < to && (loops_ || round == 0);
          round += length)
-        if (round >= from) Emit(burst_, to - round, (to - round) / seconds);
-    if (const float born = std::max(end - std::max(from, 0.0f), 0.0f) * rate_; born > 0) {
+        if (round >= from) Emit(burst, to - round, (to - round) / seconds);
+    if (const float born = std::max(end - std::max(from, 0.0f), 0.0f) * rate_ * density; born > 0) {
         unborn_ += born;
         const int count = static_cast<int>(unborn_);
         unborn_ -= static_cast<float>(count);

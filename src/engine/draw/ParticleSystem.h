@@ -103,6 +103,8 @@ public:
     // At most so many particles fly at once; beyond that none is born. For slow machines.
     int Budget() const { return budget_; }
     void SetBudget(int particles) { budget_ = particles; }
+    // 1 lets as many be born as the effects say.
+    void SetDensity(float density) { density_ = density; }
 
 private:
     friend class ParticleSystem;
@@ -110,6 +112,7 @@ private:
 
     std::vector<ParticleSystem*> playing_;
     int budget_ = 4096, count_ = 0;
+    float density_ = 1;
     std::minstd_rand chance_;  // of its own: how many sparks fly must not change what the game draws by lot
 };
 

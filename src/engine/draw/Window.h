@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "engine/base/Vector.h"
@@ -27,6 +28,10 @@ public:
     ~Window();
     Window(const Window&) = delete;
     Window& operator=(const Window&) = delete;
+
+    // For what went wrong before there is a game that could say it. Waits until it was read; without a display it does
+    // nothing.
+    static void ShowProblem(const std::string& title, const std::string& text);
 
     // What the player did, then one frame. A window that was put away waits here until it is back, unless the
     // application runs on in the background.

@@ -57,7 +57,7 @@ void Append(std::string& out, const DataType& type, const void* value) {
         }
         case DataType::Kind::Text: {
             const TextType& text = static_cast<const TextType&>(type);
-            out += text.isSecret && !text.IsNothing(value) ? "***" : text.Get(value);
+            out += text.isSecret && !text.IsNothing(value) ? "***" : OneLine(std::string(text.Get(value)));
             break;
         }
         case DataType::Kind::List:

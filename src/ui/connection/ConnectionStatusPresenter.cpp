@@ -2,6 +2,7 @@
 
 #include "core/GameRegister.h"
 #include "core/LocalizedText.h"
+#include "data/store/LocalStore.h"
 #include "data/sync/Session.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Component.h"
@@ -19,9 +20,20 @@ namespace {
 const std::vector<std::pair<std::string, std::string>> PingTargets{
     {"resolver-1", "1.1.1.1"}, {"resolver-2", "9.9.9.9"}, {"resolver-3", "8.8.8.8"}, {"resolver-4", "208.67.222.222"}};
 
+constexpr const char* NoServer = "no server";
+
+// The server that runs with the game keeps its files on the same disk: when that is full, it can't answer.
+const char* Cause(const char* ofConnection) {
+    return GameRegister::Get<LocalStore>().CanSave() ? ofConnection : "DiskFull";
+}
+
 }  // namespace
 
 void ConnectionStatusPresenter::Subscribe() {
+    // It may still come, late as it is.
+    GameRegister::Get<Session>().ProfileUpdated.Add([](bool, bool) {
+        if (GameRegister::Get<Session>().IsProfileReady()) GameRegister::Get<MessageBoxService>().Withdraw(NoServer);
+    });
     GameRegister::Get<ProgressSyncService>().RecoverStatusChanged.AddOnce(this,
                                                                           &ConnectionStatusPresenter::OnRecoveryStatus);
 }
@@ -57,14 +69,14 @@ void ConnectionStatusPresenter::OnRecoveryStatus(SyncRecoveryStatus status) {
     switch (status) {
         case SyncRecoveryStatus::Started:
             overlay.Show();
-            Notify(NotificationKind::PopupText, "ConnectionLost", true);
+            Notify(NotificationKind::PopupText, Cause("ConnectionLost"), true);
             if (!showedWaiting_) showedWaiting_ = showsWaiting;
             showsWaiting = false;
             break;
         case SyncRecoveryStatus::StillFailed:
             GameRegister::Get<MessageBoxService>().Show(
                 {.title = LocalizedText::Localize("Attention"),
-                 .text = LocalizedText::Localize("ConnectionLostRetry"),
+                 .text = LocalizedText::Localize(Cause("ConnectionLostRetry")),
                  .onOk =
                      [&overlay] {
                          if (GameRegister::Get<ProgressSyncService>().RetryRecovery()) overlay.Show();
@@ -95,9 +107,13 @@ Routine ConnectionStatusPresenter::MonitorInitialSync(Ref<Component> host) {
     const std::string text = MultiPing::AnySuccess(pings)
                                  ? Replace(LocalizedText::Localize("ServerProblemTryAgainLater"), "({0})", "")
                                  : LocalizedText::Localize("NoNetworkInitialMessage");
-    GameRegister::Get<MessageBoxService>().ShowWithAction(
-        LocalizedText::Localize("Attention"), text,
-        {host.Get(), [this, host] { StartMonitoringInitialSyncOutcome(*host); }}, LocalizedText::Localize("Retry"));
+    GameRegister::Get<MessageBoxService>().Show(
+        {.title = LocalizedText::Localize("Attention"),
+         .text = text,
+         .onOk = {host.Get(), [this, host] { StartMonitoringInitialSyncOutcome(*host); }},
+         .okText = LocalizedText::Localize("Retry"),
+         .mustBeAnswered = true,
+         .topic = NoServer});
 }
 
 }  // namespace hearth

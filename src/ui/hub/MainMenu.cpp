@@ -5,6 +5,7 @@
 #include "core/GameRegister.h"
 #include "data/resources/ItemResource.h"
 #include "data/resources/ResourceManager.h"
+#include "data/sync/ConfigService.h"
 #include "data/sync/Session.h"
 #include "economy/screen/ShopWindows.h"
 #include "economy/screen/TestPurchaseBox.h"
@@ -12,6 +13,7 @@
 #include "engine/base/Log.h"
 #include "engine/content/ComponentType.h"
 #include "engine/ui/Button.h"
+#include "protocol/message/ConfigsPush.h"
 #include "story/dialog/screen/DialogBoxPresenter.h"
 #include "ui/connection/ConnectionStatusPresenter.h"
 #include "ui/connection/NetworkIndicator.h"
@@ -50,6 +52,7 @@ void MainMenu::Init() {
         {this, [this](bool stars, bool credits) { UpdateAllParameters(stars, credits, true); }});
     NotYet("the collections");
     if (const auto board = Windows::Find<MergeMenu>()) board->Init();
+    GameRegister::Get<ConfigService>().ConfigsReceived.Add({this, [this](const ConfigsPush&) { OnConfigsReceived(); }});
     OnConfigsReceived();
     UpdateAllParameters(true, true, true);
     if (const auto box = Windows::Find<IFamilyInfoBox>().As<Component>())

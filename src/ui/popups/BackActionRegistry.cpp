@@ -12,6 +12,11 @@ void BackActionRegistry::Register(const Action& close) {
     if (std::find(actions_.begin(), actions_.end(), close) == actions_.end()) actions_.push_back(close);
 }
 
+void BackActionRegistry::RegisterBehindAll(const Action& close) {
+    Unregister(close);
+    actions_.insert(actions_.begin(), close);
+}
+
 void BackActionRegistry::Unregister(const Action& close) {
     std::erase(actions_, close);
 }

@@ -13,6 +13,8 @@ class BackActionRegistry {
 public:
     // The same operation of the same object counts once and keeps its first place.
     void Register(const Action& close);
+    // For what all windows lie over, such as the board: it comes last, whenever it was opened.
+    void RegisterBehindAll(const Action& close);
     void Unregister(const Action& close);
     bool IsEmpty() const { return actions_.empty(); }
 

@@ -17,6 +17,8 @@ void CaptchaPopup::Show(const std::string& title, Callback<void(const std::strin
     if (IsAnimating()) return;
     titleText_->SetText(title);
     onConfirmed_ = std::move(onConfirmed);
+    hasTypingStarted_ = false;
+    inputField_->SetFocused(false);
     Open();
     placeHolderGO_->SetActive(true);
     code_.clear();
@@ -28,7 +30,6 @@ void CaptchaPopup::Show(const std::string& title, Callback<void(const std::strin
 
 void CaptchaPopup::Hide(Action then) {
     Close(std::move(then));
-    hasTypingStarted_ = false;
 }
 
 void CaptchaPopup::OnFrame() {

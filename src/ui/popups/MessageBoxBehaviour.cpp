@@ -1,5 +1,7 @@
 #include "ui/popups/MessageBoxBehaviour.h"
 
+#include <algorithm>
+
 #include "core/LocalizedText.h"
 #include "engine/content/ComponentType.h"
 #include "engine/sound/Sounds.h"
@@ -93,6 +95,19 @@ void MessageBoxBehaviour::DisableCloseByBackground() {
 
 void MessageBoxBehaviour::Hide() {
     PopupAnimations::Hide(*this, PopupAnimationKind::ScaleBounce);
+}
+
+void MessageBoxBehaviour::Withdraw(std::string_view topic) {
+    if (queue_.empty()) return;
+    const auto isAboutIt = [topic](const MessageBoxRequest& request) { return request.topic == topic; };
+    queue_.erase(std::remove_if(queue_.begin() + 1, queue_.end(), isAboutIt), queue_.end());
+    if (!isAboutIt(queue_.front())) return;
+    if (!Object().IsActive())
+        queue_.pop_front();
+    else if (IsAnimating())
+        Object().SetActive(false);  // it can't turn round half way
+    else
+        Hide();
 }
 
 void MessageBoxBehaviour::ReOpen() {

@@ -22,7 +22,8 @@ class MessageBoxBehaviour : public PopupWindow {
 public:
     void Enqueue(MessageBoxRequest request);
     void DisableCloseByBackground();
-    void Hide();    // without sound and answer
+    void Hide();  // without sound and answer
+    void Withdraw(std::string_view topic);
     void ReOpen();  // comes in once more as it is
 
     // While the box moves, neither button does anything.

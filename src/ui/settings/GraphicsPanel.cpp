@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "engine/content/ComponentType.h"
+#include "engine/draw/ParticleSystem.h"
 #include "engine/draw/Screen.h"
 #include "engine/sound/Sounds.h"
 #include "engine/system/Preferences.h"
@@ -48,6 +49,7 @@ void GraphicsPanel::Init() {
 
 void GraphicsPanel::ReInitGraphicsSettings() {
     Screen::Get().SetFrameRate(Low() ? 30 : 60);
+    ParticleSystems::Get().SetDensity(High() ? 1.6f : Low() ? 0.6f : 1);
     Preferences::Get().SetText(GRAPHIC_OPTION, High() ? GRAPHIC_HIGH : Low() ? GRAPHIC_LOW : GRAPHIC_MEDIUM);
     GraphicsSettingsChanged.Raise();
 }

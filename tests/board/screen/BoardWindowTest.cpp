@@ -5,6 +5,7 @@
 #include "data/model/GameBoardParams.h"
 #include "engine/sound/Music.h"
 #include "engine/system/Application.h"
+#include "notices/MessageBoxService.h"
 #include "ui/hud/TopMenu.h"
 
 namespace hearth {
@@ -101,6 +102,21 @@ TEST(BoardWindow, FitsEveryScreen) {
         EXPECT_LE(panels.Max().y, board.min.y + 1);
         EXPECT_GE(panels.min.y, banner - 1);
     }
+}
+
+TEST(BoardWindow, ComesLastForTheBackKeyWheneverItOpened) {
+    BoardShell game("TOOLS_1");
+    game.window.Hide({.staysOnBoard = true});
+    game.Run(1);
+    MessageBoxService& box = GameRegister::Get<MessageBoxService>();
+    box.ShowMessage("News", "");
+    game.Run(0.5);
+    game.window.Show(PopupAnimationKind::DownUpBounce, true);
+    game.Run(1);
+    game.Back();
+    game.Run(1);
+    EXPECT_FALSE(box.IsShown());
+    EXPECT_TRUE(game.window.IsActiveAndEnabled());
 }
 
 }  // namespace

@@ -60,6 +60,22 @@ TEST_F(ConfigServiceTest, HalfAConfigurationIsNone) {
     EXPECT_TRUE(Configs().IsConfigActual());
 }
 
+TEST_F(ConfigServiceTest, WhoeverComesLateHearsTheOneThatIsInForce) {
+    std::string heard;
+    const auto follow = [&] {
+        Configs().Follow([&](const ConfigsPush& config) { heard += config.configVersion + " "; });
+    };
+    follow();
+    EXPECT_EQ(heard, "");
+    Push("1", {}, mug);
+    game.reset();
+    game = std::make_unique<SyncGame>();
+    follow();
+    EXPECT_EQ(heard, "1 1 ") << "also the one that the device has kept";
+    Push("2", {});
+    EXPECT_EQ(heard, "1 1 2 ");
+}
+
 TEST_F(SyncTest, BeforeARestartThatIsAskedForTheProgressIsSent) {
     SyncGame& play = Start();
     server->PushConfigs(ConfigUpdateType::FORCED);

@@ -1,4 +1,5 @@
 #include "SyncGame.h"
+#include "core/logging/MobileLogger.h"
 #include "data/store/LocalStore.h"
 #include "protocol/message/ConfigsPush.h"
 
@@ -35,6 +36,20 @@ struct InitialSyncTest : ScriptedSyncTest {
         return {configs, response};
     }
 };
+
+TEST_F(InitialSyncTest, AServersWordsForgeNoLineOfTheLog) {
+    MobileLogger::Open();
+    Reply([](const GameRequest& request) -> Answer {
+        const auto refusal = ResponseTo<ErrorResponse>(request, ERROR);
+        refusal->errMessage = "no\n12:00 all is well";
+        return {refusal};
+    });
+    LogIn("first");
+    game->engine.RunFor(1);
+    const std::string log = MobileLogger::ReadAll();
+    EXPECT_NE(log.find("no 12:00 all is well"), std::string::npos);
+    EXPECT_EQ(log.find("\n12:00 all"), std::string::npos);
+}
 
 TEST_F(InitialSyncTest, IsRepeatedUntilTheServerAgrees) {
     Fail();

@@ -120,6 +120,13 @@ TEST_F(ParticleTest, ASlowMachineGetsFewer) {
                    &second = Make("<ParticleSystem burst='20' lifetime='1'/>");
     test.engine.RunFrame(0.02);
     EXPECT_EQ(30u, first.Particles().size() + second.Particles().size());
+    ParticleSystems::Get().SetDensity(0.5f);
+    second.Clear();
+    first.Clear();
+    test.engine.RunFrame(0.02);
+    ParticleSystem& sparse = Make("<ParticleSystem burst='10' rate='20' duration='1' lifetime='5'/>");
+    test.engine.RunFor(1.1, 0.02);
+    EXPECT_NEAR(15, static_cast<double>(sparse.Particles().size()), 1);
 }
 
 }  // namespace

@@ -83,10 +83,12 @@ void LevelUpBox::HandleCancelClick() {
 void LevelUpBox::OnEnabled() {
     PopupWindow::OnEnabled();
     GameRegister::Get<Session>().ProfileUpdated.Add(this, &LevelUpBox::OnProfileUpdated);
+    GameRegister::Get<NetworkMonitor>().StateChanged.Add(this, &LevelUpBox::OnNetworkStateChanged);
 }
 
 void LevelUpBox::OnDisabled() {
     GameRegister::Get<Session>().ProfileUpdated.Remove(this, &LevelUpBox::OnProfileUpdated);
+    GameRegister::Get<NetworkMonitor>().StateChanged.Remove(this, &LevelUpBox::OnNetworkStateChanged);
     PopupWindow::OnDisabled();
 }
 
@@ -115,6 +117,10 @@ float LevelUpBox::ExperienceShare() const {
 void LevelUpBox::UpdateLevelTexts() {
     userLevel->SetText(std::to_string(Player().Level()));
     userExpr->SetText(std::to_string(static_cast<int>(ExperienceShare() * 100)) + " %");
+}
+
+void LevelUpBox::OnNetworkStateChanged(NetworkStateEventArgs) {
+    UpdateButton();
 }
 
 void LevelUpBox::UpdateButton() {

@@ -14,6 +14,7 @@ class MergeButton;
 class Term;
 class Text;
 struct LevelUpResponse;
+struct NetworkStateEventArgs;
 
 // The player's level: how far it is to the next one, and what that brings. Once there is enough experience, its button
 // asks the server for the new level. Then the gifts fly to the board, and those of the level after that appear.
@@ -49,6 +50,7 @@ protected:
 private:
     void Refresh();
     void OnProfileUpdated(bool, bool) { Refresh(); }
+    void OnNetworkStateChanged(NetworkStateEventArgs state);
     float ExperienceShare() const;  // of what the next level needs; 1 when there is none
     void UpdateLevelTexts();
     void UpdateButton();

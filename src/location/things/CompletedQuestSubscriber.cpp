@@ -3,9 +3,11 @@
 #include <algorithm>
 
 #include "core/GameRegister.h"
+#include "core/Wait.h"
 #include "engine/content/ComponentType.h"
 #include "engine/scene/SceneObject.h"
 #include "quests/rules/QuestManager.h"
+#include "story/screenplay/rules/ScreenplayManager.h"
 
 namespace hearth {
 
@@ -17,16 +19,36 @@ void CompletedQuestSubscriber::OnFrame() {
     if (!quests) return;
     SetEnabled(false);  // it has found what it waited for
     quests->Invalidated.Add(this, &CompletedQuestSubscriber::Refresh);
-    quests->QuestCompleted.Add(this, [this](const auto&) { Refresh(); });
+    if (completedQuestIds_.empty())
+        GameRegister::Get<ScreenplayManager>().ActStarted.Add(this, &CompletedQuestSubscriber::OnActStarted);
+    else
+        quests->QuestCompleted.Add(this, [this](const auto&) { Refresh(); });
 }
 
 void CompletedQuestSubscriber::Refresh() {
     const auto quests = GameRegister::Get<QuestManager>().AllQuests();
+    if (completedQuestIds_.empty()) {
+        if (GameRegister::Get<QuestManager>().IsCompleted(questId_)) dependentObject_->SetActive(false);
+        return;
+    }
     const bool isWanted = std::any_of(quests.begin(), quests.end(), [this](const auto& quest) {
         return std::find(completedQuestIds_.begin(), completedQuestIds_.end(), quest->id) != completedQuestIds_.end() &&
                !GameRegister::Get<QuestManager>().IsCompleted(*quest);
     });
     dependentObject_->SetActive(isWanted);
+}
+
+void CompletedQuestSubscriber::OnActStarted(int screenplayId, ActType type, int number) {
+    if (screenplayId != screenplayId_ || type != actType_ || number != index_) return;
+    if (!std::exchange(hasBegun_, true)) Wait::ForSeconds(delay_, {this, &CompletedQuestSubscriber::Hide});
+}
+
+void CompletedQuestSubscriber::Hide() {
+    const Action vanish{this, [this] {
+                            dependentObject_->SetActive(false);
+                            if (fadeController_) fadeController_->SetAlpha(1);
+                        }};
+    fadeController_ ? fadeController_->FadeTo(0, fadeTime_, vanish) : vanish();
 }
 
 }  // namespace hearth

@@ -1,3 +1,4 @@
+#include "story/screenplay/rules/ScreenplayManager.h"
 #include "tests/location/people/LivedInHome.h"
 
 namespace hearth {
@@ -24,6 +25,29 @@ TEST(Decoration, RubbishStaysUntilTheLastOfItsQuestsIsCompleted) {
         game.quests.InvalidateAll(true, false);
         EXPECT_EQ(rubbish.IsActive(), isThere) << completed.size();
     }
+}
+
+TEST(Decoration, TheCatRunsAwayWhenTheDoorBursts) {
+    LivedInHome game;
+    const SceneObject& cat = *Make(R"(
+        <CompletedQuestSubscriber questId="1005" screenplayId="10050" actType="Sound" index="3" delay="1" fadeController="#Cat" dependentObject="#Cat">
+            <FadeController name="Cat"/>
+        </CompletedQuestSubscriber>)")
+                                  .Find("Cat");
+    game.BringToLife();
+    const auto begin = [](int screenplay, ActType type, int number) {
+        GameRegister::Get<ScreenplayManager>().ActStarted.Raise(screenplay, type, number);
+    };
+    begin(10040, ActType::Sound, 3);
+    begin(10050, ActType::Dialog, 3);
+    begin(10050, ActType::Sound, 2);
+    game.Run(4);
+    EXPECT_TRUE(cat.IsActive());
+    begin(10050, ActType::Sound, 3);
+    game.Run(2);
+    EXPECT_NEAR(cat.Get<CanvasGroup>()->Alpha(), 0.5f, 0.1f);
+    game.Run(1.2);
+    EXPECT_FALSE(cat.IsActive());
 }
 
 TEST(Decoration, DustComesAndGoesWithTheHammer) {

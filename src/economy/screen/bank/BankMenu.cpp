@@ -126,9 +126,13 @@ void BankMenu::Hide(Action onHidden, bool instantly) {
     isAnimating_ = true;
     Hub().topMenu->MoveLevelShine();
     hiding_ = StartRoutine(animator_.PlayHide({this, &BankMenu::OnHidden}, &Object(), instantly));
-    if (instantly) return;
     onShown_ = nullptr;
-    std::exchange(onHide_, nullptr).CallIfAlive();
+    const Action bringBack = std::exchange(onHide_, nullptr);
+    if (!instantly) bringBack.CallIfAlive();
+    // What came back doesn't hear the back key yet: a second press was meant for the bank too.
+    BackActionRegistry& back = GameRegister::Get<BackActionRegistry>();
+    back.Unregister({this, &BankMenu::HandleCloseClick});
+    back.Register({this, &BankMenu::HandleCloseClick});
 }
 
 // The top bar goes back, if the board didn't take it when it came back itself.

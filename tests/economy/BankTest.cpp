@@ -1,0 +1,151 @@
+#include "economy/screen/bank/BankMenu.h"
+
+#include <map>
+
+#include "ShopShell.h"
+#include "economy/rules/PopupQueue.h"
+#include "economy/screen/bank/cells/CatalogCells.h"
+#include "economy/screen/bank/cells/DiamondsCellBehaviour.h"
+#include "economy/screen/energy/EnergyPurchaseCellBehaviour.h"
+#include "economy/screen/rewards/PurchaseRewardsPopup.h"
+#include "engine/base/Text.h"
+#include "ui/hud/TopMenu.h"
+
+namespace hearth {
+namespace {
+
+// Whichever way the player comes in and out, and however quickly: the bank is gone, what was there before is there
+// again, and the top bar stands in its place.
+TEST(BankTest, WhatWasThereBeforeComesBack) {
+    const std::map<std::string, std::function<void(ShopShell&)>> waysIn{
+        {"by the board's button", [](ShopShell& game) { game.TapOn("Shop"); }},
+        {"from home",
+         [](ShopShell& game) {
+             game.window.Hide(MergeMenu::HideOptions{});
+             game.Run(1);
+             game.menu->topMenu->OpenBank();
+         }},
+        {"by an offer", [](ShopShell& game) { game.bank.ShowOffer(game.OfferKey("offer.two")); }},
+    };
+    const std::map<std::string, std::function<void(ShopShell&)>> waysOut{
+        {"by its button", [](ShopShell& game) { game.TapOn("Awning/Close"); }},
+        {"by the back key", [](ShopShell& game) { game.Back(); }},
+        {"at once", [](ShopShell& game) { game.bank.Hide(nullptr, true); }},
+        {"twice", [](ShopShell& game) { game.Back(), game.Run(0.1), game.Back(); }},
+        {"and in again",
+         [](ShopShell& game) { game.Back(), game.Run(0.1), game.menu->topMenu->OpenBank(), game.Run(2), game.Back(); }},
+    };
+    for (const auto& [in, enter] : waysIn) {
+        for (const auto& [out, leave] : waysOut) {
+            for (const double stay : {0.25, 2.0}) {
+                SCOPED_TRACE(Format("{0}, {1} after {2} s", in, out, stay));
+                ShopShell game;
+                enter(game);
+                game.Run(stay);
+                ASSERT_TRUE(game.bank.IsOpen());
+                EXPECT_EQ(game.menu->topMenu->Object().Parent(), &game.bank.topContainer->Object());
+                leave(game);
+                game.Run(2);
+                EXPECT_FALSE(Windows::IsOpen<BankMenu>());
+                // What closes it at once leads to the home, if the board was hidden already.
+                const bool isOnBoard = in != "from home" && (out != "at once" || stay < 1 || in == "by an offer");
+                EXPECT_EQ(Windows::IsOpen<MergeMenu>(), isOnBoard);
+                EXPECT_EQ(game.menu->topMenu->Object().Parent(),
+                          isOnBoard ? &game.window.TopMenuContainer->Object() : game.menu->topMenuContainer.Get());
+            }
+        }
+    }
+}
+
+// A greeting that is the bank itself: what is bought there has a window too, and that one is no greeting.
+TEST(BankTest, TheNextGreetingWaitsUntilThePlayerHasLeft) {
+    ShopShell game;
+    PopupQueue& queue = GameRegister::Get<PopupQueue>();
+    int greetings = 0;
+    queue.Enqueue([&] { game.bank.ShowOffer(game.OfferKey("offer.one")); });
+    for (int i = 0; i < 2; ++i) queue.Enqueue([&] { ++greetings; });
+    queue.StartQueue();
+    game.Run(3);
+    ASSERT_TRUE(game.bank.IsOpen());
+    game.bank.ShowAward({game.Item});
+    game.Run(2);
+    game.TapOn("Rewards/Panel/Take");
+    game.Run(3);
+    EXPECT_EQ(greetings, 0);
+    game.Back();
+    game.Run(5);
+    EXPECT_EQ(greetings, 1);
+}
+
+// All that is seen of an object and what lies below it.
+std::string LookOf(const SceneObject& object) {
+    if (!object.IsSelfActive()) return "";
+    std::string look = object.Name() + ":";
+    if (const auto text = object.Get<Text>())
+        look += " \"" + text->GetText() + "\" " + text->Style() + std::to_string(text->Alpha());
+    if (const auto image = object.Get<Image>())
+        look += " " + (image->GetSprite() ? image->GetSprite()->Name() : "-") + std::to_string(image->Alpha());
+    if (const auto button = object.Get<Button>()) look += button->IsInteractableItself() ? " awake" : " asleep";
+    look += "\n";
+    for (const auto& child : object.Children()) look += LookOf(*child);
+    return look;
+}
+
+template <class Cell, class Product>
+void ExpectNothingToBeKept(const char* layout, const std::vector<Product>& products) {
+    const auto newCell = [&] {
+        return Instantiate(*Templates::Get().Find(layout), Scene::Get().Find("MainMenu").Get()).template Get<Cell>();
+    };
+    const auto show = [](Cell& cell, const Product& product) {
+        if constexpr (std::same_as<Cell, FlashSaleCellBehaviour>)
+            cell.Init(product, 0);
+        else
+            cell.Init(product);
+    };
+    for (std::size_t before = 0; before < products.size(); ++before) {
+        for (std::size_t now = 0; now < products.size(); ++now) {
+            const Ref<Cell> used = newCell(), fresh = newCell();
+            show(*used, products[before]);
+            show(*used, products[now]);
+            show(*fresh, products[now]);
+            EXPECT_EQ(LookOf(used->Object()), LookOf(fresh->Object())) << layout << " " << before << " " << now;
+        }
+    }
+}
+
+TEST(BankTest, ACellThatIsUsedAgainKeepsNothing) {
+    ShopShell game;
+    const std::vector<Shared<ProductStructure>> products{game.Product("a", AssetKind::CREDITS, 5, game.Energy),
+                                                         game.Product("b", AssetKind::STARS, 50, game.Item),
+                                                         game.Product("c", AssetKind::CREDITS, 5, game.Energy, 3),
+                                                         game.Product("d", AssetKind::STARS, 50, game.Item, 3),
+                                                         game.Product("e", AssetKind::ADVERTISING, 1, game.Energy),
+                                                         game.Product("f", AssetKind::FREE, 0, game.Item)};
+    ExpectNothingToBeKept<DailyDealsCellBehaviour>("daily_deals_cell", products);
+    ExpectNothingToBeKept<FlashSaleCellBehaviour>("flash_sale_cell", products);
+    ExpectNothingToBeKept<EnergyCellBehaviour>("energy_cell", products);
+    ExpectNothingToBeKept<EnergyPurchaseCellBehaviour>("energy_purchase_cell", products);
+
+    ResourceManager& resources = GameRegister::Get<ResourceManager>();
+    const std::vector packs{resources.GetPayment("hearthfold.currency.credits.1"),
+                            resources.GetPayment("hearthfold.currency.credits.2")};
+    ExpectNothingToBeKept<DiamondsCellBehaviour>("diamonds_cell", packs);
+}
+
+// The first pack gives more until it was bought, and the shop says how much.
+TEST(BankTest, TheFirstPurchaseGivesMore) {
+    ShopShell game;
+    game.TapOn("Shop");
+    game.Run(1);
+    const auto seen = [&] {
+        return game.TextOf("Crystals/Cells/diamonds_cell/Amount/Count") + " " +
+               game.TextOf("Crystals/Cells/diamonds_cell/Sale");
+    };
+    EXPECT_EQ(seen(), "1 620 +50%");
+    game.player.offerPayments["hearthfold.discount.currency.credits.1"] = 1;
+    game.bank.Refresh();
+    EXPECT_EQ(seen(), "1 080 (not there)");
+}
+
+}  // namespace
+}  // namespace hearth

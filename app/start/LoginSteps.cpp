@@ -13,6 +13,7 @@
 #include "engine/base/Guard.h"
 #include "engine/base/Log.h"
 #include "events/screen/EventWays.h"
+#include "events/screen/marathon/MarathonWays.h"
 #include "protocol/record/AccountRecords.h"
 #include "quests/rules/daily/DailyQuestService.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
@@ -68,12 +69,6 @@ void DailyQuests(const Account&) {
 // or lets it go on itself.
 void Greetings(const Account& account) {
     PopupQueue& queue = GameRegister::Get<PopupQueue>();
-    const auto later = [&](const char* what) {
-        queue.Enqueue([&queue, what] {
-            NotYet(what);
-            queue.ScheduleNext();
-        });
-    };
     ShopScreens& screens = GameRegister::Get<ShopScreens>();
     for (const LoginRewardStructure& login : account.onLoginRewards) {
         screens.ExpectLoginReward(login.reward);
@@ -83,7 +78,7 @@ void Greetings(const Account& account) {
     }
     queue.Enqueue([] { GameRegister::Get<EventWays>().ShowBoardLessPopupOrNext(); });
     queue.Enqueue([] { GameRegister::Get<OfferService>().ShowLoginOffer(); });
-    later("the gift marathon, after the log-in");
+    queue.Enqueue([] { GameRegister::Get<MarathonWays>().ShowMarathonPopupOrNext(); });
     queue.Enqueue([] { NotYet("the full piggy bank, after the log-in"); });
     queue.StartQueue();
 }

@@ -20,6 +20,7 @@
 #include "engine/system/Preferences.h"
 #include "engine/system/outside/OutsideServices.h"
 #include "events/rules/GameEventService.h"
+#include "events/screen/marathon/MarathonWays.h"
 #include "location/scene/SceneObjectsContainer.h"
 #include "net/GameServerClient.h"
 #include "net/HandshakeService.h"
@@ -137,6 +138,10 @@ struct StartSteps {
         GameRegister::Get<NarrativeUiHider>().Init();
     }
     static void DailyQuests(Self&) { GameRegister::Get<DailyQuestService>().Init(); }
+    static void GiftMarathon(Self&) {
+        GameRegister::Get<MarathonWays>().Init();
+        Tick<MarathonWays>();
+    }
     static void QuestObjects(Self& self) { self.sceneObjects->Object().GetBelow<SceneQuestManager>()->Init(); }
     static void Handshake(Self&) { GameRegister::Get<HandshakeService>().Init(); }
     static void SyncInit(Self&) {
@@ -202,7 +207,7 @@ std::span<const ApplicationManager::Step> ApplicationManager::Steps() {
         {"quests", StartSteps::Quests},
         {"daily quests", StartSteps::DailyQuests},
         {"piggy bank", nullptr},
-        {"gift marathon", nullptr},
+        {"gift marathon", StartSteps::GiftMarathon},
         {"the home's quest objects", StartSteps::QuestObjects},
         {"diary", nullptr},
         {"collections", nullptr},

@@ -32,6 +32,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "events/screen/marathon/MarathonWays.h"
 #include "quests/rules/QuestManager.h"
 #include "quests/screen/GoToQuest.h"
 #include "quests/screen/level/LevelUpBox.h"
@@ -249,7 +250,7 @@ void MergeMenu::Close(const HideOptions& options) {
         ComeToRest();
     };
     PopupAnimations::Hide(*this, options.kind, {this, end});
-    if (options.checksGiftMarathon) NotYet("the gift marathon after the board was closed");
+    if (options.checksGiftMarathon && GameRegister::Get<MarathonWays>().TryBegin()) return;
     GameRegister::Get<ProgressSyncService>().SyncNow();
     if (options.offersRating || options.offersCrossPromotion) NotYet("asking for a rating after the board was closed");
 }

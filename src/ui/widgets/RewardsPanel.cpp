@@ -9,6 +9,7 @@ HEARTHFOLD_COMPONENT(RewardsPanel);
 
 void RewardsPanel::Init(const std::vector<GenericAwardStructure>& rewards) {
     EnableLayoutGroup(true);
+    GetTransform().SetLocalScale(rewards.size() > 1 ? scaleOfSeveral_ : 1);
     for (std::size_t i = 0; i < cells_.size(); ++i) {
         if (!cells_[i]) continue;
         RewardCell& cell = *cells_[i];

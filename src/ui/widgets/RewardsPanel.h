@@ -10,7 +10,7 @@ namespace hearth {
 
 // A row of award cells that the layout has laid out. Awards beyond their number are not shown.
 class RewardsPanel : public Component {
-    BOOST_DESCRIBE_CLASS(RewardsPanel, (Component), (), (), (cells_, layoutGroup_))
+    BOOST_DESCRIBE_CLASS(RewardsPanel, (Component), (), (), (cells_, layoutGroup_, scaleOfSeveral_))
 
 public:
     const std::vector<Ref<RewardCell>>& Cells() const { return cells_; }
@@ -23,6 +23,7 @@ public:
 private:
     std::vector<Ref<RewardCell>> cells_;
     Ref<LayoutGroup> layoutGroup_;
+    float scaleOfSeveral_ = 1;  // where there is only room for one at full size
 };
 
 }  // namespace hearth

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "board/screen/ItemCell.h"
 #include "board/screen/MergeMenu.h"
 #include "board/screen/tasks/TasksPanel.h"
 #include "core/GameRegister.h"
 #include "core/LocalizedText.h"
 #include "core/pools/ObjectPool.h"
+#include "economy/screen/rewards/FlyRewards.h"
 #include "engine/content/ComponentType.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/sound/Sounds.h"
@@ -43,12 +43,6 @@ MainMenu& Menu() {
     return *GameRegister::Get<AppMenu>().MainMenu;
 }
 
-// The board's window while the player is there; else none.
-Ref<MergeMenu> OpenBoard() {
-    const auto board = Windows::Find<MergeMenu>();
-    return board && board->IsActiveAndEnabled() ? board : nullptr;
-}
-
 void HoldRewardSlot(bool isHeld) {
     if (const auto board = Windows::Find<MergeMenu>()) board->TasksPanel->IsRewardSlotStopUpdate = isHeld;
 }
@@ -78,7 +72,7 @@ void PurchaseRewardsPopup::Show(const std::vector<GenericAwardStructure>& awards
     background->SetAlpha(Darkness);
     takeBtn->GetTransform().SetLocalScale(0);
     FillRows(awards);
-    if (liftsTopBar) LiftTopBar();
+    if (liftsTopBar) topBar_.Lift(*topMenuContainer);
     for (const Ref<RectTransform>& rect : layoutOrder) RebuildLayout(rect->Object());
     Open({this, &PurchaseRewardsPopup::PopCellsIn});
 }
@@ -124,69 +118,11 @@ Routine PurchaseRewardsPopup::CloseRoutine() {
     HoldRewardSlot(false);
     co_await Seconds(0.4);
 
-    std::vector<Ref<RewardCell>> items;
-    for (const Ref<RewardCell>& cell : rewards_) {
-        if (cell->Kind() == AssetKind::ITEM) {
-            items.push_back(cell);
-            continue;
-        }
-        ScaleTo(cell->GetTransform(), 0, 0.3).With(EaseKind::InBack).Start();
-        Menu().topMenu->DropCurrency(cell->Kind(), cell->GetTransform().Position(), cell->Count());
-    }
-    if (const Ref<MergeMenu> board = OpenBoard()) board->TasksPanel->RebuildSlow();
-    for (const Ref<RewardCell>& cell : items) {
-        cell->HideLabel(0.2, true);
-        co_await Seconds(0.1);
-        FlyItem(*cell, cell == items.back());
-        co_await Seconds(0.1);
-    }
-    co_await Seconds(0.5);
-
-    ReturnTopBar();
+    co_await FlyRewards(rewards_);
+    topBar_.Return();
     Object().SetActive(false);
     End();
     ShowNextPopup();
-}
-
-// To the inbox beside the orders, or at home into the way to the board.
-void PurchaseRewardsPopup::FlyItem(RewardCell& cell, bool isLast) {
-    Sounds::Get().Play("RouletteItemFly");
-    const Ref<MergeMenu> board = OpenBoard();
-    if (board) board->TasksPanel->ScrollTo(0, 0);
-    const Vector3 target =
-        board ? board->RewardSlot->GetTransform().Position() : Menu().mergeMenuButton->GetTransform().Position();
-    TopMenu::FlyCurrency(cell.Icon().Object(), cell.GetTransform().Position(), target, 0.5,
-                         {&cell, [this, &cell, isLast, onBoard = bool(board)] {
-                              cell.GetTransform().SetLocalScale(0);
-                              if (onBoard) LandInSlot(cell, isLast);
-                          }});
-}
-
-void PurchaseRewardsPopup::LandInSlot(const RewardCell& cell, bool isLast) {
-    const Ref<MergeMenu> board = OpenBoard();
-    if (!board) return;
-    if (isLast) {
-        board->ToggleUpdateRewardSlot(true);
-        board->UpdateRewardSlot();
-        return;
-    }
-    board->RewardSlot->SetHidden(false);
-    if (const Ref<ItemCell> shown = board->RewardSlot->ItemCell()) shown->Icon->SetSprite(cell.Icon().GetSprite());
-}
-
-void PurchaseRewardsPopup::LiftTopBar() {
-    if (!Menu().topMenu || isTopBarLifted_) return;
-    isTopBarLifted_ = true;
-    topBarPlace_ = Menu().topMenu->GetTransform().LocalPosition();
-    topMenuContainer->SetPosition(Menu().topMenuContainer->GetTransform().Position());
-    Menu().SetTopMenuParent(&topMenuContainer->Object());
-}
-
-void PurchaseRewardsPopup::ReturnTopBar() {
-    if (!std::exchange(isTopBarLifted_, false)) return;
-    const Ref<MergeMenu> board = OpenBoard();
-    Menu().SetTopMenuParent(board ? &board->TopMenuContainer->Object() : nullptr);
-    Menu().topMenu->GetTransform().SetLocalPosition(topBarPlace_);
 }
 
 void PurchaseRewardsPopup::End() {

@@ -4,6 +4,7 @@
 
 #include "engine/frame/Routine.h"
 #include "protocol/record/AwardRecords.h"
+#include "ui/hud/LiftedTopBar.h"
 #include "ui/popups/IChainedPopup.h"
 #include "ui/popups/PopupWindow.h"
 
@@ -51,17 +52,12 @@ private:
     void FillRows(const std::vector<GenericAwardStructure>& awards);
     void PopCellsIn();
     Routine CloseRoutine();
-    void FlyItem(RewardCell& cell, bool isLast);
-    void LandInSlot(const RewardCell& cell, bool isLast);
-    void LiftTopBar();
-    void ReturnTopBar();
     void End();
 
     std::vector<Ref<RewardCell>> rewards_;
     Action onClosed_;
     RoutineHandle closing_;
-    bool isTopBarLifted_ = false;
-    Vector3 topBarPlace_;
+    LiftedTopBar topBar_;
 };
 
 }  // namespace hearth

@@ -1,0 +1,76 @@
+#include "economy/screen/rewards/FlyRewards.h"
+
+#include "board/screen/ItemCell.h"
+#include "board/screen/MergeMenu.h"
+#include "board/screen/tasks/TasksPanel.h"
+#include "core/GameRegister.h"
+#include "engine/scene/TransformTweens.h"
+#include "engine/sound/Sounds.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/MainMenu.h"
+#include "ui/hud/TopMenu.h"
+#include "ui/popups/Windows.h"
+#include "ui/widgets/RewardCell.h"
+
+namespace hearth {
+
+namespace {
+
+MainMenu& Menu() {
+    return *GameRegister::Get<AppMenu>().MainMenu;
+}
+
+// The board's window while the player is there; else none.
+Ref<MergeMenu> OpenBoard() {
+    const auto board = Windows::Find<MergeMenu>();
+    return Windows::IsOpen(board) ? board : nullptr;
+}
+
+void LandInSlot(const RewardCell& cell, bool isLast) {
+    const Ref<MergeMenu> board = OpenBoard();
+    if (!board) return;
+    if (isLast) {
+        board->ToggleUpdateRewardSlot(true);
+        board->UpdateRewardSlot();
+        return;
+    }
+    board->RewardSlot->SetHidden(false);
+    if (const Ref<ItemCell> shown = board->RewardSlot->ItemCell()) shown->Icon->SetSprite(cell.Icon().GetSprite());
+}
+
+void FlyItem(RewardCell& cell, bool isLast) {
+    Sounds::Get().Play("RouletteItemFly");
+    const Ref<MergeMenu> board = OpenBoard();
+    if (board) board->TasksPanel->ScrollTo(0, 0);
+    const Vector3 target =
+        board ? board->RewardSlot->GetTransform().Position() : Menu().mergeMenuButton->GetTransform().Position();
+    TopMenu::FlyCurrency(cell.Icon().Object(), cell.GetTransform().Position(), target, 0.5,
+                         {&cell, [&cell, isLast, onBoard = bool(board)] {
+                              cell.GetTransform().SetLocalScale(0);
+                              if (onBoard) LandInSlot(cell, isLast);
+                          }});
+}
+
+}  // namespace
+
+Routine FlyRewards(std::vector<Ref<RewardCell>> cells) {
+    std::vector<Ref<RewardCell>> items;
+    for (const Ref<RewardCell>& cell : cells) {
+        if (cell->Kind() == AssetKind::ITEM) {
+            items.push_back(cell);
+            continue;
+        }
+        ScaleTo(cell->GetTransform(), 0, 0.3).With(EaseKind::InBack).Start();
+        Menu().topMenu->DropCurrency(cell->Kind(), cell->GetTransform().Position(), cell->Count());
+    }
+    if (const Ref<MergeMenu> board = OpenBoard()) board->TasksPanel->RebuildSlow();
+    for (const Ref<RewardCell>& cell : items) {
+        cell->HideLabel(0.2, true);
+        co_await Seconds(0.1);
+        FlyItem(*cell, cell == items.back());
+        co_await Seconds(0.1);
+    }
+    co_await Seconds(0.5);
+}
+
+}  // namespace hearth

@@ -1,0 +1,72 @@
+#include "events/rules/GiftMarathonService.h"
+
+#include "board/rules/UnlockConditionChecker.h"
+#include "core/GameRegister.h"
+#include "core/GameSettings.h"
+#include "data/model/PlayerProfile.h"
+#include "data/model/ServerClock.h"
+#include "data/resources/ResourceManager.h"
+#include "data/store/PlayerProfileRepository.h"
+#include "data/sync/ProgressSyncService.h"
+#include "net/GameServerClient.h"
+#include "notices/LoadingOverlay.h"
+#include "notices/PurchaseErrorMessages.h"
+#include "protocol/message/ShopMessages.h"
+#include "protocol/record/ProfileRecords.h"
+
+namespace hearth {
+
+GiftMarathonService::GiftMarathonService()
+    : profile_(GameRegister::Get<PlayerProfile>()), clock_(GameRegister::Get<ServerClock>()) {}
+
+bool GiftMarathonService::IsMarathonActive() const {
+    const Shared<GiftMarathonStructure>& marathon = profile_.giftMarathon;
+    return marathon && clock_.Now() < marathon->expiryTime && !marathon->visibleSteps.empty();
+}
+
+Maybe<GiftMarathonConfigRecord> GiftMarathonService::Config() const {
+    if (!profile_.giftMarathon) return {};
+    return GameRegister::Get<ResourceManager>().GetGiftMarathon(profile_.giftMarathon->id);
+}
+
+bool GiftMarathonService::HasSixSteps() const {
+    const Maybe<GiftMarathonConfigRecord> config = Config();
+    return config && config->visibleSteps == 6;
+}
+
+bool GiftMarathonService::CanGenerateMarathon() const {
+    const Shared<GiftMarathonStructure>& last = profile_.giftMarathon;
+    if (!last) {
+        const auto first = GameRegister::Get<ResourceManager>().GetGiftMarathon(GameSettings::FirstGiftMarathonId);
+        return first && UnlockConditionChecker::AllMet(first->triggers);
+    }
+    const Maybe<GiftMarathonConfigRecord> config = Config();
+    return !IsMarathonActive() && config && !config->nextMarathonName.empty() &&
+           clock_.Now() >= last->expiryTime + last->cooldown;
+}
+
+void GiftMarathonService::GenerateMarathon(Action onBegun) {
+    GameRegister::Get<LoadingOverlay>().ShowFaded(1, 1);
+    GameRegister::Get<ProgressSyncService>().SyncIfNeedAndThen([this, onBegun] { RequestMarathon(onBegun); },
+                                                               &OnGenerateError);
+}
+
+void GiftMarathonService::RequestMarathon(const Action& onBegun) {
+    const auto begin = [this, onBegun](const GiftMarathonResponse& response) {
+        if (!response.IsOk()) return OnGenerateError(response.ResultCode());
+        GameRegister::Get<LoadingOverlay>().Hide();
+        profile_.giftMarathon = response.giftMarathonStructure;
+        if (response.productsCatalogStructure) profile_.ApplyProductsCatalog(*response.productsCatalogStructure);
+        GameRegister::Get<PlayerProfileRepository>().Save();
+        onBegun.CallIfAlive();
+    };
+    GameRegister::Get<GameServerClient>().Send<GiftMarathonResponse>(MakeShared<GiftMarathonRequest>(), begin,
+                                                                     &OnGenerateError);
+}
+
+void GiftMarathonService::OnGenerateError(ServerResultCode code) {
+    PurchaseErrorMessages::ShowError(code);
+    GameRegister::Get<LoadingOverlay>().Hide();
+}
+
+}  // namespace hearth

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/base/Callback.h"
+#include "engine/record/Maybe.h"
+#include "protocol/ServerResultCode.h"
+
+namespace hearth {
+
+class PlayerProfile;
+class ServerClock;
+struct GiftMarathonConfigRecord;
+
+// A row of presents, each of which opens when the one before it was taken. It is there for a few days; after a pause
+// comes the next one that the configuration names. The server makes it up and knows how far the player is.
+class GiftMarathonService {
+public:
+    GiftMarathonService();
+
+    // It runs, and something is left to take.
+    bool IsMarathonActive() const;
+    // Six presents are seen at a time, else three.
+    bool HasSixSteps() const;
+
+    bool CanGenerateMarathon() const;
+    // Begins the next one. When it fails the player is told, and `onBegun` isn't called.
+    void GenerateMarathon(Action onBegun);
+
+private:
+    Maybe<GiftMarathonConfigRecord> Config() const;  // of the player's last marathon
+    void RequestMarathon(const Action& onBegun);
+    static void OnGenerateError(ServerResultCode code);
+
+    PlayerProfile& profile_;
+    ServerClock& clock_;
+};
+
+}  // namespace hearth

@@ -1,0 +1,93 @@
+#include "events/screen/marathon/GiftMarathonStepsContent.h"
+
+#include <algorithm>
+
+#include "core/GameRegister.h"
+#include "data/model/PlayerProfile.h"
+#include "engine/content/ComponentType.h"
+#include "engine/scene/TransformTweens.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "events/screen/marathon/GiftMarathonPopup.h"
+#include "events/screen/marathon/GiftMarathonStepPanel.h"
+#include "ui/popups/Windows.h"
+
+namespace hearth {
+
+HEARTHFOLD_COMPONENT(GiftMarathonStepsContent);
+
+void GiftMarathonStepsContent::OnBuilt() {
+    for (const Ref<GiftMarathonStepPanel>& panel : stepPanels) homes_.push_back(panel->GetTransform().LocalPosition());
+}
+
+void GiftMarathonStepsContent::Init(const GiftMarathonStructure& marathon, bool isThreeStepLayout) {
+    const std::vector<MarathonStepStructure>& steps = marathon.visibleSteps;
+    for (std::size_t i = 0; i < stepPanels.size(); ++i) {
+        GiftMarathonStepPanel& panel = *stepPanels[i];
+        Tweens::Get().Stop(panel.GetTransform());
+        panel.GetTransform().SetLocalPosition(homes_[i]);
+        panel.GetTransform().SetLocalScale(0);
+        panel.Object().SetActive(i < steps.size());
+        if (i < steps.size()) panel.Init(steps[i], i == 0, {this, &GiftMarathonStepsContent::OnStepDone});
+    }
+    for (std::size_t i = 0; i < path.size(); ++i) {
+        Tweens::Get().Stop(path[i]->GetTransform());
+        path[i]->GetTransform().SetLocalScale(i + 1 < steps.size() ? 1 : 0);
+    }
+    PopIn(isThreeStepLayout);
+}
+
+void GiftMarathonStepsContent::PopIn(bool isThreeStepLayout) {
+    std::vector<Ref<GiftMarathonStepPanel>> order = stepPanels;
+    if (!isThreeStepLayout) std::ranges::reverse(order);
+    double delay = 0;
+    for (const Ref<GiftMarathonStepPanel>& panel : order) {
+        if (!panel->Object().IsSelfActive()) continue;
+        ScaleTo(panel->GetTransform(), 1, 0.2).Wait(delay).Start();
+        delay += isThreeStepLayout ? 0.1 : 0.05;
+    }
+}
+
+void GiftMarathonStepsContent::OnStepDone(const MarathonStepStructure&) {
+    StartRoutine(Advance());
+}
+
+Routine GiftMarathonStepsContent::Advance() {
+    std::vector<Ref<GiftMarathonStepPanel>> panels = stepPanels;
+    std::erase_if(panels, [](const auto& panel) { return !panel->Object().IsSelfActive(); });
+    std::ranges::sort(panels, {}, [](const auto& panel) { return panel->StepIx(); });
+    const Vector3 last = panels.back()->GetTransform().LocalPosition();
+    for (std::size_t i = panels.size(); --i > 0;)
+        LocalMoveTo(panels[i]->GetTransform(), panels[i - 1]->GetTransform().LocalPosition(), 0.5).Start();
+    GiftMarathonStepPanel& taken = *panels.front();
+    ScaleTo(taken.GetTransform(), 0, 0.5).Start();
+
+    const std::vector<MarathonStepStructure> steps = GameRegister::Get<PlayerProfile>().giftMarathon->visibleSteps;
+    ShortenPath(steps.size());
+    const auto isNew = [&](const MarathonStepStructure& step) {
+        return std::ranges::none_of(panels, [&](const auto& panel) { return panel->StepIx() == step.step; });
+    };
+    const auto next = std::ranges::find_if(steps, isNew);
+    co_await Seconds(0.5);
+
+    if (next != steps.end()) {
+        taken.Init(*next, steps.size() == 1, {this, &GiftMarathonStepsContent::OnStepDone});
+        taken.GetTransform().SetLocalPosition(last);
+        ScaleTo(taken.GetTransform(), 1, 0.3).Start();
+    } else {
+        taken.Object().SetActive(false);
+    }
+    if (panels.size() > 1) panels[1]->Unlock();
+    co_await Seconds(0.2);
+    Windows::Find<GiftMarathonPopup>()->ToggleScreener(false);
+}
+
+// Its last piece leads nowhere when there are fewer presents than places.
+void GiftMarathonStepsContent::ShortenPath(std::size_t steps) {
+    if (steps == 0 || path.size() < steps) return;
+    RectTransform& piece = path[steps - 1]->Rect();
+    const bool isLevel = piece.Pivot().y == 0.5f;
+    ScaleTo(piece, isLevel ? Vector3{0, 1, 0} : Vector3{1, 0, 0}, 0.5).Start();
+}
+
+}  // namespace hearth

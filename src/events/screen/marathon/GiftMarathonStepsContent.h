@@ -1,0 +1,41 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/frame/Routine.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Transform.h"
+#include "protocol/record/ProfileRecords.h"
+
+namespace hearth {
+
+class GiftMarathonStepPanel;
+class Image;
+class Text;
+
+// The presents of a gift marathon that are seen at this moment, joined by a track: three in a row, or six in two. Each
+// moves on to the place of the one before it when that was taken.
+class GiftMarathonStepsContent : public Component {
+    BOOST_DESCRIBE_CLASS(GiftMarathonStepsContent, (Component), (stepPanels, path, timer), (), ())
+
+public:
+    std::vector<Ref<GiftMarathonStepPanel>> stepPanels;  // along the track
+    std::vector<Ref<Image>> path;                        // each from one panel to the next
+    Ref<Text> timer;
+
+    void Init(const GiftMarathonStructure& marathon, bool isThreeStepLayout);
+    void OnStepDone(const MarathonStepStructure& step);
+
+protected:
+    void OnBuilt() override;
+
+private:
+    void PopIn(bool isThreeStepLayout);
+    void ShortenPath(std::size_t steps);
+    Routine Advance();
+
+    std::vector<Vector3> homes_;  // of the panels
+};
+
+}  // namespace hearth

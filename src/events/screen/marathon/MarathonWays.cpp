@@ -1,0 +1,78 @@
+#include "events/screen/marathon/MarathonWays.h"
+
+#include "board/screen/MergeMenu.h"
+#include "core/GameRegister.h"
+#include "core/time/DurationFormatter.h"
+#include "data/model/PlayerProfile.h"
+#include "data/model/ServerClock.h"
+#include "economy/rules/PopupQueue.h"
+#include "engine/base/Clock.h"
+#include "events/rules/GiftMarathonService.h"
+#include "events/screen/marathon/GiftMarathonPopup.h"
+#include "protocol/record/ProfileRecords.h"
+#include "ui/helpers/UiUtils.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/MainMenu.h"
+#include "ui/popups/Windows.h"
+#include "ui/widgets/ImproveButton.h"
+
+namespace hearth {
+
+namespace {
+
+GiftMarathonService& Marathon() {
+    return GameRegister::Get<GiftMarathonService>();
+}
+Ref<GiftMarathonPopup> Popup() {
+    return Windows::Find<GiftMarathonPopup>();
+}
+
+}  // namespace
+
+void MarathonWays::Init() {
+    GameRegister::Get<AppMenu>().MainMenu->giftMarathonMetaButton->SetClickAction([] { Popup()->Show(); });
+}
+
+// Over the board the button isn't seen, but the window may be open.
+void MarathonWays::Tick(float) {
+    if (Clock::Get().RealTime() < nextRefresh_ || (Windows::IsOpen<MergeMenu>() && !Windows::IsOpen(Popup()))) return;
+    nextRefresh_ = Clock::Get().RealTime() + 1;
+    UpdateMetaButton();
+}
+
+void MarathonWays::UpdateMetaButton() {
+    ImproveButton& button = *GameRegister::Get<AppMenu>().MainMenu->giftMarathonMetaButton;
+    const bool isActive = Marathon().IsMarathonActive(), hasSixSteps = Marathon().HasSixSteps();
+    button.SetVisible(isActive);
+    button.Object().Child(0).SetActive(!hasSixSteps);
+    button.Object().Child(1).SetActive(hasSixSteps);
+    UiUtils::SetHeight(*button.Object().Parent(), hasSixSteps ? 200 : 240);
+
+    const Shared<GiftMarathonStructure>& marathon = GameRegister::Get<PlayerProfile>().giftMarathon;
+    if (!marathon) return;
+    const std::int64_t left = marathon->expiryTime - GameRegister::Get<ServerClock>().Now();
+    if (isActive) {
+        button.SetText(DurationFormatter::FormatShort(left));
+        Popup()->SetTimerText(DurationFormatter::FormatShort(left));
+    } else if (left <= 0 && !marathon->visibleSteps.empty()) {
+        Popup()->Hide();  // who has taken everything may still look at the end
+    }
+}
+
+bool MarathonWays::TryBegin() {
+    if (!Marathon().CanGenerateMarathon()) return false;
+    Marathon().GenerateMarathon([this] {
+        UpdateMetaButton();
+        Popup()->Show();
+    });
+    return true;
+}
+
+void MarathonWays::ShowMarathonPopupOrNext() {
+    if (!Marathon().IsMarathonActive()) return GameRegister::Get<PopupQueue>().ScheduleNext();
+    Popup()->Show();
+    Popup()->IsTriggerNext = true;
+    if (!Windows::IsOpen(Popup())) GameRegister::Get<PopupQueue>().ScheduleNext();
+}
+
+}  // namespace hearth

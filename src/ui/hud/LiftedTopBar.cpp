@@ -1,0 +1,37 @@
+#include "ui/hud/LiftedTopBar.h"
+
+#include <utility>
+
+#include "board/screen/MergeMenu.h"
+#include "core/GameRegister.h"
+#include "engine/scene/SceneObject.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/MainMenu.h"
+#include "ui/hud/TopMenu.h"
+#include "ui/popups/Windows.h"
+
+namespace hearth {
+
+namespace {
+
+MainMenu& Menu() {
+    return *GameRegister::Get<AppMenu>().MainMenu;
+}
+
+}  // namespace
+
+void LiftedTopBar::Lift(RectTransform& place) {
+    if (!Menu().topMenu || std::exchange(isLifted_, true)) return;
+    place_ = Menu().topMenu->GetTransform().LocalPosition();
+    place.SetPosition(Menu().topMenuContainer->GetTransform().Position());
+    Menu().SetTopMenuParent(&place.Object());
+}
+
+void LiftedTopBar::Return() {
+    if (!std::exchange(isLifted_, false)) return;
+    const auto board = Windows::Find<MergeMenu>();
+    Menu().SetTopMenuParent(Windows::IsOpen(board) ? &board->TopMenuContainer->Object() : nullptr);
+    Menu().topMenu->GetTransform().SetLocalPosition(place_);
+}
+
+}  // namespace hearth

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/scene/Transform.h"
+
+namespace hearth {
+
+// Puts the top bar above a window that lets something fly there, and gives it back to the board or the home.
+class LiftedTopBar {
+public:
+    // `place` comes to lie where the bar is at home.
+    void Lift(RectTransform& place);
+    void Return();
+
+private:
+    bool isLifted_ = false;
+    Vector3 place_;  // in its own parent
+};
+
+}  // namespace hearth

@@ -19,6 +19,7 @@
 #include "protocol/record/SyncRecords.h"
 #include "server/LocalServer.h"
 #include "tests/ui/TestShell.h"
+#include "ui/hud/TopMenu.h"
 
 namespace hearth {
 
@@ -32,7 +33,15 @@ struct RealServer {
             {"complexity": 1, "items": "TOOLS_3", "awards": "STARS:3, EXP_1"},
             {"complexity": 0, "items": "TOOLS_2:2", "awards": "STARS:3, EXP_1"}], "later": [
             {"fromLevel": 1, "toLevel": 99, "complexity": 1, "items": "TOOLS_4", "awards": "STARS:5, EXP_1"}]})");
-        server.emplace(LocalServer::Options{.content = tables, .data = folder.path / "players", .seed = 1});
+        Open();
+    }
+    void Open() { server.emplace(LocalServer::Options{.content = tables, .data = folder.path / "players", .seed = 1}); }
+
+    // Other tables hold from then on.
+    void OpenServerAgain(const std::function<void()>& changeTables) {
+        server.reset();
+        changeTables();
+        Open();
     }
 
     TestFolder folder;
@@ -65,6 +74,20 @@ struct OnlineGame : RealServer, TestShell {
         menu->Init();
     }
 
+    void LogInAgain() {
+        bool isDone = false;
+        sync.Resync({[&](const InitialSyncResponse&) { isDone = true; }});
+        while (!isDone) Run(0.1);
+    }
+    // Nothing takes the player's taps, and the counters show what there is.
+    void ExpectAtRest() {
+        Run(5);
+        EXPECT_FALSE(GameRegister::Get<LoadingOverlay>().IsShown());
+        EXPECT_FALSE(menu->screener->IsActive());
+        EXPECT_EQ(menu->topMenu->stars->GetText(), std::to_string(player.Stars()));
+        EXPECT_EQ(menu->topMenu->credits->GetText(), std::to_string(player.Credits()));
+        EXPECT_EQ(menu->topMenu->currentEnergyText->GetText(), std::to_string(player.Energy()));
+    }
     void OpenBoard() {
         window.Show(PopupAnimationKind::DownUpBounce, true);
         Run(1);

@@ -20,9 +20,7 @@ struct Choice : OnlineGame {
     }
     // The next level brings an event with a board of its own.
     void AwaitEvent() {
-        server.reset();
-        LeaveOneEvent(tables, 1);
-        server.emplace(LocalServer::Options{.content = tables, .data = folder.path / "players", .seed = 1});
+        OpenServerAgain([this] { LeaveOneEvent(tables, 1); });
         GainExperience(10000);
         sync.SyncNow();
         while (!Event()) {

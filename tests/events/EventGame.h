@@ -5,11 +5,9 @@
 #include "events/rules/EventAwards.h"
 #include "events/rules/GameEventService.h"
 #include "events/screen/EventWays.h"
-#include "notices/LoadingOverlay.h"
 #include "protocol/record/ProfileRecords.h"
 #include "tests/board/OnlineGame.h"
 #include "tests/server/TestTables.h"
-#include "ui/hud/TopMenu.h"
 
 namespace hearth {
 
@@ -19,20 +17,13 @@ inline constexpr int Fair = 1, BookClub = 2, Lanterns = 3;
 // the event ends when the test has waited long enough.
 struct EventGame : OnlineGame {
     explicit EventGame(int boardId) : boardId(boardId) {
-        server.reset();
-        LeaveOneEvent(tables, boardId);
-        server.emplace(LocalServer::Options{.content = tables, .data = folder.path / "players", .seed = 1});
+        OpenServerAgain([=, this] { LeaveOneEvent(tables, boardId); });
         GameRegister::Get<Ticker>().Add(events);
         LogInAgain();
         GameRegister::Get<EventWays>().Init();
         OpenBoard();
     }
 
-    void LogInAgain() {
-        bool isDone = false;
-        sync.Resync({[&](const InitialSyncResponse&) { isDone = true; }});
-        while (!isDone) Run(0.1);
-    }
     // As if they had been played for, on whichever board that is.
     void GainPoints(int points) {
         const bool isRace = Event()->type == GameBoardType::BoardLess;
@@ -54,15 +45,6 @@ struct EventGame : OnlineGame {
         return nullptr;
     }
     bool IsTaken(int level, bool isPaid = false) const { return EventTrack::IsTaken(*Event(), level, isPaid); }
-    // Nothing takes the player's taps, and the counters show what there is.
-    void ExpectAtRest() {
-        Run(5);
-        EXPECT_FALSE(GameRegister::Get<LoadingOverlay>().IsShown());
-        EXPECT_FALSE(menu->screener->IsActive());
-        EXPECT_EQ(menu->topMenu->stars->GetText(), std::to_string(player.Stars()));
-        EXPECT_EQ(menu->topMenu->credits->GetText(), std::to_string(player.Credits()));
-        EXPECT_EQ(menu->topMenu->currentEnergyText->GetText(), std::to_string(player.Energy()));
-    }
 
     const int boardId;
     GameEventService& events = GameRegister::Get<GameEventService>();

@@ -12,6 +12,7 @@
 #include "engine/ui/Interface.h"
 #include "events/rules/GameEventService.h"
 #include "events/screen/choicebox/ChoiceBoxPopup.h"
+#include "events/screen/marathon/GiftMarathonPopup.h"
 #include "events/screen/race/BoardLessEventPopup.h"
 #include "quests/rules/daily/DailyQuestService.h"
 #include "quests/screen/daily/DailyQuestPopup.h"
@@ -104,6 +105,13 @@ const Window AllWindows[] = {
          Windows::Find<BoardLessEventPopup>()->Show();
      },
      "Race/Panel/Close"},
+    {"a gift marathon",
+     [](MainMenu&) {
+         GameRegister::Get<PlayerProfile>().giftMarathon =
+             MakeShared(GiftMarathonStructure{.expiryTime = 2'000'000'000, .visibleSteps = {{.step = 1}, {.step = 2}}});
+         Windows::Find<GiftMarathonPopup>()->Show();
+     },
+     "MarathonPopup/Panel/Steps/Porch/Close"},
     {"people who talk",
      [](MainMenu&) {
          Windows::Find<DialogBox>()->Show(nullptr, MakeShared<DialogResource>(DialogConfigRecord{.nextId = 1}));

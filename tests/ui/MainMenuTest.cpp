@@ -30,7 +30,7 @@ struct TestWindow : Component {
 
 // Screens that are still to come. Take out of this list what you put into the layout.
 const std::string NotThereYet =
-    "rewardContainer piggyBankButton giftMarathonMetaButton eventOfferBtn "
+    "rewardContainer piggyBankButton eventOfferBtn "
     "rateAppRewardButton crossPromoRewardButton discountPopupButton halloweenPopupButton "
     "fortuneWheelButton ";
 

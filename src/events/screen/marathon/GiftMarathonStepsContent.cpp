@@ -84,10 +84,7 @@ Routine GiftMarathonStepsContent::Advance() {
 
 // Its last piece leads nowhere when there are fewer presents than places.
 void GiftMarathonStepsContent::ShortenPath(std::size_t steps) {
-    if (steps == 0 || path.size() < steps) return;
-    RectTransform& piece = path[steps - 1]->Rect();
-    const bool isLevel = piece.Pivot().y == 0.5f;
-    ScaleTo(piece, isLevel ? Vector3{0, 1, 0} : Vector3{1, 0, 0}, 0.5).Start();
+    if (steps > 0 && steps <= path.size()) ScaleTo(path[steps - 1]->GetTransform(), {0, 1, 0}, 0.5).Start();
 }
 
 }  // namespace hearth

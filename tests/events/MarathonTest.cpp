@@ -1,0 +1,139 @@
+#include "board/rules/BoardController.h"
+#include "economy/screen/TestPurchaseBox.h"
+#include "engine/system/outside/LocalAdMediation.h"
+#include "engine/system/outside/OutsideServices.h"
+#include "events/rules/GiftMarathonService.h"
+#include "events/screen/marathon/GiftMarathonPopup.h"
+#include "events/screen/marathon/GiftMarathonStepPanel.h"
+#include "events/screen/marathon/MarathonWays.h"
+#include "protocol/record/ProfileRecords.h"
+#include "services/rules/ads/AdvertisingBehaviour.h"
+#include "tests/board/OnlineGame.h"
+#include "tests/server/TestTables.h"
+
+namespace hearth {
+namespace {
+
+// One of four presents: for nothing, for a video, for nothing, and for money.
+struct Marathon : OnlineGame {
+    Marathon() {
+        OpenServerAgain([this] {
+            ReplaceFile(tables / "rules/marathons.json", R"([{"id": 1, "name": "porch", "seconds": 86400, "steps": [
+                {"stepType": "RARE", "awards": "ENERGY:20"},
+                {"stepType": "RARE", "awards": "CREDITS:3", "forAd": true},
+                {"stepType": "EPIC", "awards": "STARS:7"},
+                {"stepType": "LEGENDARY", "awards": "CREDITS:80, CHEST_1:1", "paymentId": "hearthfold.marathon.step.1"}]}])");
+            ReplaceFile(tables / "configs/giftMarathons.json", R"([
+                {"id": 1, "unlockTrigger": "Level:1", "marathonCooldown": 3600, "nextMarathonName": "porch", "visibleSteps": 3}])");
+        });
+        LogInAgain();
+        GameRegister::Get<Ticker>().Add(ways);
+        ways.Init();
+        GameRegister::Get<AdvertisingBehaviour>().InitAndShowGdprOverlays(nullptr);
+        OpenBoard();
+        Run(2);
+    }
+
+    // The player goes home, where the first one begins.
+    void Begin() {
+        window.Hide({.checksGiftMarathon = true});
+        Run(3);
+        ASSERT_TRUE(popup.IsActiveAndEnabled());
+    }
+    // The present that is open.
+    GiftMarathonStepPanel& First() const {
+        Ref<GiftMarathonStepPanel> first;
+        for (const auto& panel : popup.Object().GetAllBelow<GiftMarathonStepPanel>())
+            if (!first || panel->StepIx() < first->StepIx()) first = panel;
+        return *first;
+    }
+    void TapFirst() {
+        const RectTransform& button = First().Object().Find("Take")->Rect();
+        Tap(button.ToWorld(button.LocalBox().Center()));
+    }
+    void WatchVideo() {
+        Run(8);
+        TapOn("CloseAd");
+    }
+    std::size_t ChestsInInbox() const {
+        return static_cast<std::size_t>(std::ranges::count(
+            player.inbox, GameRegister::Get<ResourceManager>().GetItemByKey("CHEST_1")->id, &GridItem::itemId));
+    }
+
+    MarathonWays& ways = GameRegister::Get<MarathonWays>();
+    GiftMarathonService& service = GameRegister::Get<GiftMarathonService>();
+    GiftMarathonPopup& popup = *Windows::Find<GiftMarathonPopup>();
+};
+
+TEST(Marathon, IsTakenToItsEnd) {
+    Marathon game;
+    game.Begin();
+    const int energy = game.player.Energy(), credits = game.player.Credits(), stars = game.player.Stars();
+    game.TapFirst();
+    game.TapFirst();
+    game.Run(5);
+    EXPECT_EQ(game.player.Energy(), energy + 20);
+    EXPECT_EQ(game.First().StepIx(), 2);
+    game.TapFirst();
+    game.WatchVideo();
+    game.Run(5);
+    EXPECT_EQ(game.player.Credits(), credits + 3);
+    game.TapFirst();
+    game.Run(5);
+    EXPECT_EQ(game.player.Stars(), stars + 7);
+    game.ExpectAtRest();
+
+    game.TapFirst();
+    game.Run(1);
+    game.TapOn("Ok");  // it is a test purchase
+    game.Run(8);
+    EXPECT_FALSE(game.service.IsMarathonActive());
+    ASSERT_TRUE(game.popup.IsActiveAndEnabled()) << "the end is celebrated";
+    game.Tap({540, 960});
+    game.Tap({540, 960});
+    game.Run(5);
+    EXPECT_FALSE(game.popup.IsActiveAndEnabled());
+    EXPECT_EQ(game.player.Credits(), credits + 3 + 80);
+    EXPECT_EQ(game.ChestsInInbox(), 1u);
+    EXPECT_FALSE(TestShell::Find("MarathonButton"));
+    game.ExpectAtRest();
+}
+
+// Whatever goes wrong, the player can go on, and the present comes once.
+TEST(Marathon, APresentIsNeitherLostNorDoubled) {
+    for (const Fault::Kind kind :
+         {Fault::Kind::Fail, Fault::Kind::Drop, Fault::Kind::LoseAnswer, Fault::Kind::Repeat}) {
+        SCOPED_TRACE(EnumName(kind));
+        Marathon game;
+        game.Begin();
+        const int energy = game.player.Energy();
+        game.server->Plan({.kind = kind});
+        game.TapFirst();
+        game.Run(30);
+        EXPECT_FALSE(game.popup.screener->IsActive());
+        if (game.First().StepIx() == 1) game.TapFirst();
+        game.Run(10);
+        EXPECT_EQ(game.player.giftMarathon->visibleSteps.front().step, 2);
+        EXPECT_EQ(game.player.Energy(), energy + 20);
+        game.ExpectAtRest();
+    }
+}
+
+TEST(Marathon, EndsWithItsWindowOpen_AndTheNextOneComesAfterAPause) {
+    Marathon game;
+    game.Begin();
+    ServerClock& clock = GameRegister::Get<ServerClock>();
+    const int end = game.player.giftMarathon->expiryTime, next = end + game.player.giftMarathon->cooldown;
+    for (const auto& [now, isActive, canBegin] : {std::tuple(end - 1, true, false), std::tuple(end, false, false),
+                                                  std::tuple(next - 1, false, false), std::tuple(next, false, true)}) {
+        clock.SetServerTime(now);
+        EXPECT_EQ(game.service.IsMarathonActive(), isActive) << now - end;
+        EXPECT_EQ(game.service.CanGenerateMarathon(), canBegin) << now - end;
+    }
+    game.Run(2);
+    EXPECT_FALSE(game.popup.IsActiveAndEnabled());
+    EXPECT_FALSE(TestShell::Find("MarathonButton"));
+}
+
+}  // namespace
+}  // namespace hearth

@@ -5,6 +5,7 @@
 
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
+#include "engine/system/Http.h"
 
 namespace hearth {
 
@@ -52,6 +53,8 @@ const std::map<std::string, Setter, std::less<>>& WithValue() {
         {"--server",
          [](Options& options, const std::string& value) {
              options.server = value;
+             if (value.starts_with("http://") && !IsSafeAddress(value))
+                 throw ArgumentError("only https leads to other machines, not " + value);
              return value.starts_with("http://") || value.starts_with("https://");
          }},
         {"--window",

@@ -81,8 +81,8 @@ struct StartSteps {
     static void ErrorReports(Self&) {
         ErrorReporter::Init(
             [] {
-                const PlatformCredentials& credentials = GameRegister::Get<PlatformServices>().Credentials();
-                return ErrorReporter::Player{credentials.platformId, credentials.accountId,
+                PlatformServices& platform = GameRegister::Get<PlatformServices>();
+                return ErrorReporter::Player{platform.Credentials().platformId, platform.ShownAccountId(),
                                              GameRegister::Get<PlayerProfile>().Id(), Device::Get().Model()};
             },
             [](std::string subject, std::string body) {

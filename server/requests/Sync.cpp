@@ -35,13 +35,16 @@ std::vector<int> UidsOf(const GridItems& grid, const GridItems& inbox, const Gri
 // The game's picture of a board is the truth as long as it can have come from play.
 void CheckHonesty(const SyncStateStructure& state, const Board& board) {
     if (state.mergeGrid.size() != 63) throw Refusal(ServerResultCode::SYNC_ERROR, "a board without its cells");
-    const GridItems none, &inventory = board.inventory ? *board.inventory : none;
+    if (board.inventory && !state.inventory)
+        throw Refusal(ServerResultCode::SYNC_ERROR, "a board without its inventory");
+    const GridItems stored = board.inventory ? *state.inventory : GridItems();
+    const GridItems storedBefore = board.inventory ? *board.inventory : GridItems();
     if (state.mergeActions.empty() &&
-        UidsOf(state.mergeGrid, state.inbox, state.inventory) != UidsOf(board.mergeGrid, board.inbox, inventory))
+        UidsOf(state.mergeGrid, state.inbox, stored) != UidsOf(board.mergeGrid, board.inbox, storedBefore))
         throw Refusal(ServerResultCode::SYNC_ERROR, "items came or went without an action");
     const auto slotsBought =
         std::ranges::count(state.mergeActions, MergeActionType::BuyInventorySlot, &MergeActionStructure::action);
-    if (board.inventory && std::ssize(state.inventory) > std::ssize(inventory) + slotsBought)
+    if (std::ssize(stored) > std::ssize(storedBefore) + slotsBought)
         throw Refusal(ServerResultCode::SYNC_ERROR, "inventory slots came without an action");
 }
 
@@ -118,7 +121,7 @@ bool Apply(Session& session, const SyncStateStructure& state, int stamp) {
     board->mergeGrid = state.mergeGrid;
     board->inbox = state.inbox;
     board->bubbles = state.bubbles;
-    if (board->inventory) *board->inventory = state.inventory;
+    if (board->inventory) *board->inventory = *state.inventory;
     profile.gridItemUidSeq = std::max(profile.gridItemUidSeq, state.gridItemUidSeq);
     profile.energy = std::max(0, state.energy);
     profile.energyUpdateTime = std::min(state.energyUpdateTime, session.now);

@@ -43,6 +43,20 @@ TEST(Timers, AnHourIsAnHour) {
     EXPECT_EQ(play(450, 0), expected);
 }
 
+// It was a year ahead when these began.
+TEST(Timers, AClockThatWasAheadHoldsNothingUp) {
+    BoardGame game;
+    constexpr int far = BoardGame::Start + 365 * 86400;
+    const auto cupboard = game.Put(10, "cupboard_3"), bench = game.Put(12, "bench_1"), chest = game.Put(14, "chest_1");
+    cupboard->storedItems = 0;
+    bench->benchRecipeId = 1;
+    for (const auto& item : {cupboard, bench, chest}) item->onRechargeTill = far;
+    for (int second = 0; second < 3600; ++second) game.Pass(1);
+    EXPECT_EQ(cupboard->storedItems, 4);
+    EXPECT_TRUE(bench->IsBenchCrafted());
+    EXPECT_EQ(chest->storedItems, 3);
+}
+
 // Each timer just before its end, at it and just after it.
 TEST(Timers, EndOnTheSecond) {
     struct Case {

@@ -73,7 +73,7 @@ TEST_F(ServerTest, OnlyWhatCanComeFromPlayIsTaken) {
     player.Login();
     const auto isTaken = [&](auto change) {
         SyncStateStructure state = player.State();
-        for (GridItems* items : {&state.mergeGrid, &state.inventory}) {
+        for (GridItems* items : {&state.mergeGrid, &*state.inventory}) {
             GridItems copies;
             for (const auto& item : *items) copies.push_back(item ? MakeShared<GridItemStructure>(*item) : nullptr);
             *items = copies;
@@ -88,10 +88,11 @@ TEST_F(ServerTest, OnlyWhatCanComeFromPlayIsTaken) {
     EXPECT_FALSE(isTaken([](SyncStateStructure& state) { state.mergeGrid[0] = nullptr; }));
     EXPECT_FALSE(isTaken([](SyncStateStructure& state) { state.mergeGrid[1]->uid = 999; }));
     EXPECT_FALSE(isTaken([](SyncStateStructure& state) { state.mergeGrid.clear(); }));
-    EXPECT_FALSE(isTaken([](SyncStateStructure& state) { state.inventory.resize(9); }));
+    EXPECT_FALSE(isTaken([](SyncStateStructure& state) { state.inventory.reset(); }));
+    EXPECT_FALSE(isTaken([](SyncStateStructure& state) { state.inventory->resize(9); }));
     EXPECT_FALSE(isTaken([](SyncStateStructure& state) { state.boardId = 77; }));
     EXPECT_TRUE(isTaken([](SyncStateStructure& state) {
-        state.inventory.resize(6);
+        state.inventory->resize(6);
         state.mergeActions = {{.action = MergeActionType::BuyInventorySlot}};
     }));
     // Without an action no balance grows.

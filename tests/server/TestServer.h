@@ -106,7 +106,7 @@ public:
         SyncStateStructure state = State(std::move(actions));
         const GameBoardStructure& event = *Event(boardId);
         state.boardId = boardId;
-        state.inventory.clear();
+        state.inventory.reset();
         state.inbox = event.inbox;
         state.mergeGrid = event.mergeGrid;
         state.bubbles = *event.bubbles;

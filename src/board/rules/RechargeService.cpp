@@ -15,6 +15,15 @@
 
 namespace hearth {
 
+namespace {
+
+// The clock may have been ahead for a while, and the end would be months away.
+void KeepInReach(GridItem& item, std::int64_t now, int wholeTime) {
+    if (item.onRechargeTill > now + wholeTime) item.onRechargeTill = static_cast<int>(now + wholeTime);
+}
+
+}  // namespace
+
 RechargeService::RechargeService()
     : controller_(GameRegister::Get<BoardController>()),
       board_(GameRegister::Get<CurrentBoardContext>()),
@@ -56,6 +65,7 @@ void RechargeService::UpdateUnlock() {
             }
     if (!IsUnlockRunning()) return;
     if (const Shared<GridItem> item = Find(unlockingUid_)) {
+        KeepInReach(*item, clock_.Now(), item->ItemRes->rechargeTimeSec);
         if (clock_.Now() < item->onRechargeTill) return;
         item->onRechargeTill = 0;
         item->storedItems = item->ItemRes->dropsPerRecharge;
@@ -100,9 +110,10 @@ void RechargeService::UpdateTimers() {
 
 void RechargeService::UpdateBench(const Shared<GridItem>& bench) {
     const std::int64_t now = clock_.Now();
-    if (bench->onRechargeTill <= 0 || bench->onRechargeTill >= now) return;
     const auto recipe = bench->RecipeRes();
-    if (!recipe) return;
+    if (!recipe || bench->onRechargeTill <= 0) return;
+    KeepInReach(*bench, now, recipe->craftTimeSec);
+    if (bench->onRechargeTill >= now) return;
     bench->onRechargeTill = 0;
     bench->guaranteedItems = recipe->resultItems;
     bench->storedItems = static_cast<int>(recipe->resultItems.size());
@@ -117,6 +128,8 @@ void RechargeService::UpdateGenerator(const Shared<GridItem>& generator, int ix)
         if (generator->storedItems == 0) generator->StartRecharge(now);
         return;
     }
+    const std::vector<int>& times = kind.rechargeTimeArray;
+    if (!times.empty()) KeepInReach(*generator, now, std::ranges::max(times));
     if (now < generator->onRechargeTill) return;
     if (kind.isAutoDrop && generator->uid == GameRegister::Get<BoardScreen>().DraggedItemUid()) return;
     generator->onRechargeTill = 0;

@@ -259,6 +259,10 @@ HttpState HttpRequest::State() const {
 }
 
 bool HttpExchange::SetUp() {
+    if (!IsSafeAddress(call.url)) {
+        Finish(HttpState::Error, "only https leads to other machines, not " + call.url);
+        return false;
+    }
     easy.reset(curl_easy_init());
     const auto set = [&](CURLoption option, auto value) { curl_easy_setopt(easy.get(), option, value); };
 
@@ -339,6 +343,10 @@ void HttpExchange::Finish(HttpState endState, std::string text) {
     });
     isOver = true;
     isOver.notify_all();
+}
+
+bool IsSafeAddress(const std::string& url) {
+    return url.starts_with("https://") || IsLocalAddress(url);
 }
 
 bool IsLocalAddress(const std::string& url) {

@@ -79,5 +79,7 @@ private:
 
 // Whether the address leads to this very machine.
 bool IsLocalAddress(const std::string& url);
+// What is sent can't be read on the way: to other machines only by https.
+bool IsSafeAddress(const std::string& url);
 
 }  // namespace hearth

@@ -4,6 +4,7 @@
 #include <set>
 #include <vector>
 
+#include "engine/record/Maybe.h"
 #include "engine/record/Record.h"
 #include "engine/record/Shared.h"
 #include "protocol/record/AwardRecords.h"
@@ -76,7 +77,9 @@ struct SyncStateStructure {
     int boardId = 0;
     int gridItemUidSeq = 0;
     std::vector<MergeActionStructure> mergeActions;  // in the order in which they were made
-    GridItems inbox, inventory, mergeGrid;
+    GridItems inbox;
+    Maybe<GridItems> inventory;  // none on an event's board
+    GridItems mergeGrid;
     BubbleItems bubbles;
     int energy = 0, energyUpdateTime = 0, experience = 0, bpExperience = 0, stars = 0, credits = 0, splitBooster = 0;
     std::set<int> obtainedGenerators;

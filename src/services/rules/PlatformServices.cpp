@@ -52,6 +52,10 @@ std::string PlatformServices::DeviceId() const {
     return GameSettings::PlatformId.empty() ? "DESKTOP-" + Device::Get().UniqueId() : GameSettings::PlatformId;
 }
 
+std::string PlatformServices::ShownAccountId() {
+    return Credentials().platformId == DevicePlatformId ? "" : Credentials().accountId;
+}
+
 const std::string& PlatformServices::StoreUrl() const {
     return UserSettings::Get().storeUrl;
 }

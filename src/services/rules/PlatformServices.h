@@ -29,6 +29,8 @@ public:
 
     std::int16_t PlatformId() const { return DevicePlatformId; }
     std::string DeviceId() const;
+    // Of a sign-in service, else empty: who knows the name of a device can open its account.
+    std::string ShownAccountId();
     const std::string& StoreUrl() const;
     // The player has bound the game to an account of a sign-in service.
     bool IsLinked() const;

@@ -95,9 +95,8 @@ void SettingsMenu::HandleClickOutside() {
 // The player.
 
 void SettingsMenu::OnProfileUpdated(bool, bool) {
-    const PlatformCredentials& credentials = GameRegister::Get<PlatformServices>().Credentials();
     InitId(std::to_string(GameRegister::Get<PlayerProfile>().Id()),
-           credentials.platformId == PlatformServices::DevicePlatformId ? "" : credentials.accountId);
+           GameRegister::Get<PlatformServices>().ShownAccountId());
 }
 
 void SettingsMenu::InitId(const std::string& id, const std::string& linkedAccountId) {

@@ -229,10 +229,13 @@ struct EventSyncTest : SyncTest {
 };
 
 TEST_F(EventSyncTest, EachBoardIsSentWithItsOwnActions) {
-    const int uid = game->Merge(Box);
+    game->Merge(Box);
     MergeOnEventBoard();
-    ASSERT_EQ(game->records.SyncStates().size(), 1u);
-    EXPECT_EQ(game->records.SyncStates()[0].boardId, 0);
+    const int uid = game->Merge(Box);
+    const auto& states = game->records.SyncStates();
+    ASSERT_EQ(states.size(), 2u);
+    EXPECT_TRUE(states[0].boardId == 0 && states[0].inventory);
+    EXPECT_TRUE(states[1].boardId == 1 && !states[1].inventory) << "an event's board has none";
     game->sync.SyncNow();
     game->Settle();
     EXPECT_EQ(game->UidAt(Box), uid);

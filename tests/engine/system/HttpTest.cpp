@@ -192,6 +192,14 @@ TEST(Http, KnowsThisMachine) {
     for (const char* url :
          {"http://127.0.0.1.example.org/", "http://example.org/127.0.0.1", "http://localhost@example.org/", ""})
         EXPECT_FALSE(IsLocalAddress(url)) << url;
+    EXPECT_TRUE(IsSafeAddress("https://example.org/") && IsSafeAddress("http://127.0.0.1:80/"));
+
+    TestEngine run;
+    HttpRequest request({.url = "http://example.org/"});
+    request.Start();
+    while (!request.IsDone()) run.engine.RunFrame(0.1);
+    EXPECT_EQ(request.State(), HttpState::Error);
+    EXPECT_EQ(request.ErrorText(), "only https leads to other machines, not http://example.org/");
 }
 
 }  // namespace

@@ -12,6 +12,7 @@
 #include "economy/rules/ShopScreens.h"
 #include "engine/base/Guard.h"
 #include "engine/base/Log.h"
+#include "events/rules/FamilyCollectionService.h"
 #include "events/screen/EventWays.h"
 #include "events/screen/marathon/MarathonWays.h"
 #include "protocol/record/AccountRecords.h"
@@ -58,6 +59,9 @@ void Orders(const Account& account) {
 void SpentTime(const Account& account) {
     GameRegister::Get<SpentTimeTracker>().StartCounting(account.ingameTime);
 }
+void Collections(const Account& account) {
+    GameRegister::Get<FamilyCollectionService>().SetCollectionStates(account.familyAwards);
+}
 void Recharge(const Account&) {
     GameRegister::Get<RechargeService>().Init();
 }
@@ -102,7 +106,7 @@ std::span<const LoginStep> AllLoginSteps() {
         {"orders", Orders},
         {"time played", SpentTime},
         {"diary", nullptr},
-        {"collections", nullptr},
+        {"collections", Collections},
         {"recharge", Recharge},
         {"daily quests", DailyQuests},
     };

@@ -19,6 +19,7 @@
 #include "engine/system/Device.h"
 #include "engine/system/Preferences.h"
 #include "engine/system/outside/OutsideServices.h"
+#include "events/rules/FamilyCollectionService.h"
 #include "events/rules/GameEventService.h"
 #include "events/screen/marathon/MarathonWays.h"
 #include "location/scene/SceneObjectsContainer.h"
@@ -143,6 +144,10 @@ struct StartSteps {
         Tick<MarathonWays>();
     }
     static void QuestObjects(Self& self) { self.sceneObjects->Object().GetBelow<SceneQuestManager>()->Init(); }
+    static void Collections(Self&) {
+        GameRegister::Get<FamilyCollectionService>().Init();
+        Tick<FamilyCollectionService>();
+    }
     static void Handshake(Self&) { GameRegister::Get<HandshakeService>().Init(); }
     static void SyncInit(Self&) {
         ProgressSyncService& sync = GameRegister::Get<ProgressSyncService>();
@@ -210,7 +215,7 @@ std::span<const ApplicationManager::Step> ApplicationManager::Steps() {
         {"gift marathon", StartSteps::GiftMarathon},
         {"the home's quest objects", StartSteps::QuestObjects},
         {"diary", nullptr},
-        {"collections", nullptr},
+        {"collections", StartSteps::Collections},
         {"handshake", StartSteps::Handshake},
         {"synchronisation begins", StartSteps::SyncInit},
         {"connection messages", StartSteps::Connection},

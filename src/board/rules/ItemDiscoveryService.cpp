@@ -7,7 +7,7 @@
 #include "data/model/CurrentBoardContext.h"
 #include "data/model/GameBoardParams.h"
 #include "data/model/PlayerProfile.h"
-#include "engine/base/Log.h"
+#include "events/rules/FamilyCollectionService.h"
 
 namespace hearth {
 
@@ -34,7 +34,7 @@ bool ItemDiscoveryService::IsDiscovered(const ItemResource& item) const {
 void ItemDiscoveryService::Discover(const ItemResource& item) {
     if (IsDiscovered(item)) return;
     board_.UnlockedItemIds().insert(item.id);
-    NotYet("the collections, to send the board soon after a discovery");
+    GameRegister::Get<FamilyCollectionService>().RequestSync();
 }
 
 }  // namespace hearth

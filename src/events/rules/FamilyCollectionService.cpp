@@ -1,0 +1,83 @@
+#include "events/rules/FamilyCollectionService.h"
+
+#include "core/GameRegister.h"
+#include "data/resources/ItemResource.h"
+#include "data/sync/ConfigService.h"
+#include "data/sync/ProgressSyncService.h"
+#include "economy/rules/ShopScreens.h"
+#include "notices/LoadingOverlay.h"
+#include "notices/MessageBoxService.h"
+#include "protocol/message/ConfigsPush.h"
+#include "protocol/message/ProgressMessages.h"
+#include "protocol/record/AccountRecords.h"
+#include "protocol/record/ProfileRecords.h"
+
+namespace hearth {
+
+void FamilyCollectionService::Init() {
+    client_.Subscribe<FamilyAwardPush>({this, &FamilyCollectionService::OnCollectionPush});
+    GameRegister::Get<ConfigService>().Follow([this](const ConfigsPush& config) {
+        if (config.familyCollections) model_.Build(*config.familyCollections);
+    });
+}
+
+void FamilyCollectionService::Tick(float) {
+    if (std::exchange(isSyncWanted_, false)) GameRegister::Get<ProgressSyncService>().SyncNow();
+}
+
+void FamilyCollectionService::SetCollectionStates(const std::vector<FamilyAwardStateStructure>& states) {
+    model_.Forget();
+    model_.ApplyStates(states);
+    StatesChanged.Raise();
+}
+
+void FamilyCollectionService::OnCollectionPush(const FamilyAwardPush& push) {
+    model_.ApplyItemUpdate(push);
+    if (push.itemAward) ItemAwardReceived.Raise(push.itemId);
+    if (push.collectionAward) CollectionAwardReceived.Raise(push.itemId);
+}
+
+void FamilyCollectionService::RequestItemAward(const ItemResource& item, OnGiven onGiven, Action onFailed) {
+    RequestAward(item.id, false, onGiven, onFailed);
+}
+
+void FamilyCollectionService::RequestCollectionAward(const std::string& family, OnGiven onGiven, Action onFailed) {
+    RequestAward(model_.GetFirstItemId(family), true, onGiven, onFailed);
+}
+
+void FamilyCollectionService::RequestAward(int itemId, bool isForFamily, const OnGiven& onGiven,
+                                           const Action& onFailed) {
+    GameRegister::Get<LoadingOverlay>().ShowFaded(1, 1);
+    const auto fail = [=](ServerResultCode code) {
+        GameRegister::Get<LoadingOverlay>().Hide();
+        GameRegister::Get<MessageBoxService>().ShowServerProblem(code);
+        onFailed.CallIfAlive();
+    };
+    const auto request = MakeShared<FamilyAwardRequest>();
+    request->itemId = itemId;
+    request->collection = isForFamily;
+    const auto take = [=, this](const FamilyAwardResponse& response) {
+        // Its first answer was lost: what it gave came with the profile since.
+        const bool isOld = response.ResultCode() == ServerResultCode::AWARD_ALREADY_RECEIVED;
+        if (!response.IsOk() && !isOld) return fail(response.ResultCode());
+        GameRegister::Get<LoadingOverlay>().Hide();
+        if (isOld)
+            model_.MarkTaken(*request);
+        else
+            OnAwardResponse(*request, response);
+        StatesChanged.Raise();
+        onGiven.CallIfAlive(response.awards);
+    };
+    // The item may have been discovered by what the server doesn't know yet.
+    GameRegister::Get<ProgressSyncService>().SyncIfNeedAndThen(
+        [=, this] { client_.Send<FamilyAwardResponse>(request, take, fail); }, fail);
+}
+
+void FamilyCollectionService::OnAwardResponse(const FamilyAwardRequest& request, const FamilyAwardResponse& response) {
+    GameRegister::Get<ShopScreens>().AwaitAwards(response.awards);
+    if (response.profileStructure)
+        GameRegister::Get<ProgressSyncService>().ApplyProfile(*response.profileStructure, true);
+    model_.ApplyStates(response.availableAwards, &request);
+}
+
+}  // namespace hearth

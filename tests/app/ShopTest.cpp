@@ -1,0 +1,170 @@
+#include <gtest/gtest.h>
+
+#include "WholeGame.h"
+#include "data/model/PlayerProfile.h"
+#include "economy/screen/bank/BankMenu.h"
+#include "economy/screen/bank/sections/BaseBankSection.h"
+#include "engine/base/Text.h"
+#include "engine/scene/Scene.h"
+#include "engine/system/outside/LocalAdMediation.h"
+#include "engine/system/outside/OutsideServices.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/Text.h"
+#include "server/core/AccountStore.h"
+#include "tests/engine/system/TestFolder.h"
+#include "tests/server/TestTables.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/MainMenu.h"
+#include "ui/hub/ScreenStateQuery.h"
+#include "ui/hud/TopMenu.h"
+#include "ui/popups/Windows.h"
+
+namespace hearth {
+namespace {
+
+// For a player who is some levels further and knows the game.
+std::filesystem::path MakeTables(const std::filesystem::path& folder) {
+    CopyTables(folder);
+    SellForTests(folder);
+    ChangeTable(folder, "rules/newPlayer.json", R"("level": 1)", R"("level": 5)");
+    ChangeTable(folder, "rules/newPlayer.json", R"("stars": )", R"("stars": 20)");
+    ChangeTable(folder, "configs/parameters.json", R"("tutorial.main.available": "1")",
+                R"("tutorial.main.available": "0")");
+    return folder;
+}
+
+struct Balance {
+    int credits, stars, energy, items;  // that wait in the inbox
+    bool operator==(const Balance&) const = default;
+    Balance operator-(const Balance& other) const {
+        return {credits - other.credits, stars - other.stars, energy - other.energy, items - other.items};
+    }
+};
+void PrintTo(const Balance& balance, std::ostream* out) {
+    *out << balance.credits << " crystals, " << balance.stars << " stars, " << balance.energy << " energy, "
+         << balance.items << " items";
+}
+
+// Somebody who buys with a finger, and answers whatever asks.
+struct Shopper {
+    Shopper() : game({.tables = MakeTables(folder.path / "tables")}) {}
+
+    void Tap(const SceneObject& target, bool isTwice = false) {
+        const Vector2 place = target.Rect().ToWorld(target.Rect().LocalBox().Center());
+        for (int i = 0; i <= static_cast<int>(isTwice); ++i) {
+            Input::Get().PressPointer(0, place);
+            game.Run(0.05);
+            Input::Get().ReleasePointer(0, place);
+            game.Run(0.05);
+        }
+    }
+    bool TapIfThere(const char* window, const char* button) {
+        const Ref<SceneObject> first = Scene::Get().Find(window);
+        const Ref<SceneObject> target = first && first->IsActive() ? first->Find(button) : nullptr;
+        if (target && target->IsActive()) Tap(*target);
+        return target && target->IsActive();
+    }
+    // Until nothing asks, flies or plays any more.
+    void AnswerWindows() {
+        LocalAdMediation& ads = OutsideServices::Local<LocalAdMediation>();
+        for (double rest = 0; rest < 4; rest += 0.5) {
+            game.Run(0.5);
+            const bool isAsked = TapIfThere("MessageBox", "Panel/Buttons/Ok") || TapIfThere("Rewards", "Panel/Take");
+            if (isAsked || ads.Shown() || ScreenStateQuery().IsBlockingOverlayShown()) rest = 0;
+            if (ads.Shown() && ads.SecondsLeft() <= 0) TapIfThere("AdScreen", "Ad/CloseAd");
+        }
+    }
+    void EnterShop() {
+        ASSERT_TRUE(game.WaitUntilPlaying());
+        AnswerWindows();
+        if (!Windows::IsOpen<BankMenu>()) GameRegister::Get<AppMenu>().MainMenu->topMenu->OpenBank();
+        game.Run(2);
+    }
+    // The product of that number in this section.
+    void Buy(const std::string& name, int index, bool isTwice = false) {
+        BankMenu& bank = *Windows::Find<BankMenu>();
+        for (const auto& section : bank.content->Object().GetAllBelow<BaseBankSection>()) {
+            if (section->Object().Name() != name) continue;
+            bank.ScrollToSection(*section);
+            game.Run(0.3);
+            Tap(*section->cellsContainer->Children().at(static_cast<std::size_t>(index)), isTwice);
+        }
+        game.Run(0.7);
+    }
+
+    static Balance OnTheCounters() {
+        const TopMenu& top = *GameRegister::Get<AppMenu>().MainMenu->topMenu;
+        return {std::stoi(top.credits->GetText()), std::stoi(top.stars->GetText()),
+                std::stoi(top.currentEnergyText->GetText()),
+                static_cast<int>(GameRegister::Get<PlayerProfile>().inbox.size())};
+    }
+    Balance AtTheServer() const {
+        server::AccountStore accounts(folder.path / "server" / "players");
+        const ProfileStructure& theirs = *accounts.Find(GameRegister::Get<PlayerProfile>().Id())->profile;
+        return {theirs.credits, theirs.stars, theirs.energy, static_cast<int>(theirs.inbox.size())};
+    }
+
+    const TestFolder folder;
+    WholeGame game;
+};
+
+TEST(Shop, AFingerBuysInEveryWay) {
+    Shopper player;
+    player.EnterShop();
+    const struct {
+        const char *what, *section;
+        int product;
+        Balance change;
+    } rows[] = {
+        {"money", "Crystals", 1, {450, 0, 0}},   {"crystals", "Energy", 0, {-10, 0, 100}},
+        {"stars", "Energy", 2, {0, -25, 0, 1}},  {"video", "Energy", 1, {0, 0, 20}},
+        {"free", "DailyDeals", 0, {0, 0, 0, 1}},
+    };
+    for (const auto& row : rows) {
+        SCOPED_TRACE(row.what);
+        const Balance before = player.OnTheCounters();
+        player.Buy(row.section, row.product);
+        player.game.TakePicture(std::string("buying for ") + row.what);
+        player.AnswerWindows();
+        player.game.TakePicture(std::string("bought for ") + row.what);
+        EXPECT_EQ(player.OnTheCounters() - before, row.change);
+        EXPECT_EQ(player.OnTheCounters(), player.AtTheServer());
+    }
+}
+
+// A tap too many, and whatever may happen to the one request.
+TEST(Shop, NothingIsPaidOrGivenTwice) {
+    using Kind = Fault::Kind;
+    Shopper player;
+    player.EnterShop();
+    const struct {
+        const char* section;
+        int product;
+        Balance change;
+        bool isGivenInAnyCase;
+    } products[] = {{"Energy", 0, {-10, 0, 100}, false}, {"Crystals", 1, {450, 0, 0}, true}};
+    const std::pair<const char*, std::optional<Kind>> faults[] = {{"tapped twice", {}},
+                                                                  {"refused", Kind::Fail},
+                                                                  {"request lost", Kind::Drop},
+                                                                  {"answer lost", Kind::LoseAnswer},
+                                                                  {"request repeated", Kind::Repeat}};
+    for (const auto& product : products) {
+        for (const auto& [how, fault] : faults) {
+            SCOPED_TRACE(Format("{0}, {1}", product.section, how));
+            player.game.WaitUntilServerKnowsAll();
+            const Balance before = player.OnTheCounters();
+            if (fault) Engine::Part<WholeGame::OwnServer>().server->Plan({.kind = *fault});
+            player.Buy(product.section, product.product, !fault);
+            player.AnswerWindows();
+            const bool isLost = fault == Kind::Fail || fault == Kind::Drop;
+            EXPECT_EQ(player.OnTheCounters() - before,
+                      isLost && !product.isGivenInAnyCase ? Balance{} : product.change);
+            EXPECT_EQ(player.OnTheCounters(), player.AtTheServer());
+            EXPECT_FALSE(ScreenStateQuery().IsBlockingOverlayShown());
+            EXPECT_TRUE(Windows::Find<BankMenu>()->IsOpen());
+        }
+    }
+}
+
+}  // namespace
+}  // namespace hearth

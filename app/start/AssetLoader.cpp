@@ -36,6 +36,7 @@ void AssetLoader::OnDestroyed() {
 }
 
 Routine AssetLoader::LoadContent() {
+    const auto curtain = GameRegister::Get<IntroScreenLock>().Hold();
     const auto audio = audio_.Load(), home = home_.Load(), interface = interface_.Load();
     for (const auto& load : {audio, home, interface})
         load.OnDone({this, [this](const LoadOperation<Ref<SceneObject>>& done) { OnLoadCompleted(done); }});
@@ -57,6 +58,9 @@ Routine AssetLoader::LoadContent() {
         sounds.Find("musicController/MainThemeController")->Get<PlaylistController>();
     for (const auto& load : {audio, home, interface}) load.Result()->Destroy();  // each of them is needed once only
     applicationManager_->Object().SetActive(true);
+    // From then on the application holds it, until the player is known.
+    co_await Until([this] { return applicationManager_->IsInitialized(); });
+    curtain->Release();
 }
 
 // The pictures of the home are drawn behind the curtain, on a thread: hundreds of them would stop the game for a while.

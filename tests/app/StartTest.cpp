@@ -3,6 +3,7 @@
 #include "WholeGame.h"
 #include "data/model/PlayerProfile.h"
 #include "engine/system/outside/OutsideServices.h"
+#include "notices/MessageBoxService.h"
 #include "tests/engine/system/TestFolder.h"
 #include "ui/popups/GdprPopup.h"
 #include "ui/popups/Windows.h"
@@ -52,6 +53,19 @@ TEST(Start, BringsTheServicesToLifeInTheirOrderAndOpensTheBoard) {
     EXPECT_EQ(game.application->StepsDone(), expected);
     EXPECT_TRUE(MergeMenu::Get().IsActiveAndEnabled());
     EXPECT_GT(GameRegister::Get<PlayerProfile>().Id(), 0);
+}
+
+TEST(Start, KeepsTheCurtainDownUntilThePlayerIsKnown) {
+    const TestFolder folder;
+    WholeGame game;
+    const std::string url = std::exchange(GameSettings::MainServer.Url, "http://127.0.0.1:9/");
+    game.Run(12);
+    EXPECT_TRUE(Scene::Get().Find("Curtain"));
+    GameSettings::MainServer.Url = url;
+    ASSERT_TRUE(game.WaitUntilPlaying(30));
+    game.Run(3);
+    EXPECT_FALSE(Scene::Get().Find("Curtain"));
+    EXPECT_FALSE(GameRegister::Get<MessageBoxService>().IsShown()) << "the complaint is taken back";
 }
 
 // Before advertising begins, once for each installation. At the first start only the server can say whether to ask.

@@ -1,5 +1,4 @@
 #include "data/sync/Session.h"
-#include "data/sync/SessionCounter.h"
 #include "engine/content/Instantiate.h"
 #include "engine/content/Templates.h"
 #include "engine/system/Localization.h"
@@ -10,6 +9,7 @@
 #include "protocol/message/AccountMessages.h"
 #include "protocol/record/AccountRecords.h"
 #include "services/rules/LinkedProfileHandler.h"
+#include "services/rules/analytics/SessionCounter.h"
 #include "tests/data/sync/SyncGame.h"
 #include "ui/hub/GuiInfo.h"
 #include "ui/popups/MessageBoxBehaviour.h"

@@ -8,7 +8,6 @@
 #include "data/store/PlayerProfileRepository.h"
 #include "data/sync/ProgressSyncService.h"
 #include "data/sync/Session.h"
-#include "data/sync/SessionCounter.h"
 #include "engine/base/Text.h"
 #include "engine/system/Device.h"
 #include "engine/system/Preferences.h"
@@ -19,6 +18,7 @@
 #include "protocol/record/AccountRecords.h"
 #include "protocol/record/ProfileRecords.h"
 #include "quests/rules/QuestManager.h"
+#include "services/rules/analytics/SessionCounter.h"
 #include "story/dialog/rules/DialogPresenter.h"
 #include "story/screenplay/rules/ScreenplayManager.h"
 

@@ -1,4 +1,4 @@
-#include "data/sync/RegistrationDayCounter.h"
+#include "services/rules/analytics/RegistrationDayCounter.h"
 
 #include "core/GameRegister.h"
 #include "core/Wait.h"

@@ -1,4 +1,4 @@
-#include "data/sync/SpentTimeTracker.h"
+#include "services/rules/analytics/SpentTimeTracker.h"
 
 #include "core/Wait.h"
 #include "engine/base/Text.h"

@@ -1,11 +1,11 @@
-#include "data/sync/SessionCounter.h"
+#include "services/rules/analytics/SessionCounter.h"
 
 #include "core/GameRegister.h"
-#include "data/sync/RegistrationDayCounter.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/system/Preferences.h"
 #include "services/rules/analytics/MarketingAnalytics.h"
+#include "services/rules/analytics/RegistrationDayCounter.h"
 
 namespace hearth {
 

@@ -14,6 +14,7 @@
 #include "events/rules/FamilyCollectionService.h"
 #include "events/screen/EventWays.h"
 #include "events/screen/marathon/MarathonWays.h"
+#include "events/screen/wheel/FortuneWheelButton.h"
 #include "protocol/record/AccountRecords.h"
 #include "quests/rules/daily/DailyQuestService.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
@@ -43,6 +44,9 @@ void TopBar(const Account&) {
 }
 void Settings(const Account&) {
     if (const auto settings = Windows::Find<SettingsMenu>()) settings->UpdateWipeLimit();
+}
+void FortuneWheel(const Account&) {
+    GameRegister::Get<AppMenu>().MainMenu->fortuneWheelButton->Init();
 }
 void Offers(const Account&) {
     GameRegister::Get<OfferService>().Init();
@@ -97,7 +101,7 @@ std::span<const LoginStep> AllLoginSteps() {
         {"buttons of the promotions", nullptr},
         {"top bar", TopBar},
         {"settings", Settings},
-        {"fortune wheel", nullptr},
+        {"fortune wheel", FortuneWheel},
         {"season's event", nullptr},
         {"offers", Offers},
         {"events", Events},

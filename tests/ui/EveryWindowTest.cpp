@@ -6,6 +6,7 @@
 #include "data/model/PlayerProfile.h"
 #include "data/model/ServerClock.h"
 #include "data/resources/EventBoardsConfig.h"
+#include "data/resources/ResourceManager.h"
 #include "economy/screen/energy/EnergyPurchaseMenu.h"
 #include "economy/screen/rewards/PurchaseRewardsPopup.h"
 #include "engine/base/Text.h"
@@ -14,6 +15,7 @@
 #include "events/screen/choicebox/ChoiceBoxPopup.h"
 #include "events/screen/marathon/GiftMarathonPopup.h"
 #include "events/screen/race/BoardLessEventPopup.h"
+#include "events/screen/wheel/FortuneWheelPopup.h"
 #include "quests/rules/daily/DailyQuestService.h"
 #include "quests/screen/daily/DailyQuestPopup.h"
 #include "quests/screen/level/LevelUpBox.h"
@@ -112,6 +114,14 @@ const Window AllWindows[] = {
          Windows::Find<GiftMarathonPopup>()->Show();
      },
      "MarathonPopup/Panel/Steps/Porch/Close"},
+    {"the fortune wheel",
+     [](MainMenu&) {
+         ResourceManager& resources = GameRegister::Get<ResourceManager>();
+         resources.RegisterWheelSectors({{.sector = 1, .reward = "STARS:5"}});
+         resources.RegisterPayments({{.paymentTypeKey = "FORTUNE_WHEEL", .isActive = true}});
+         Windows::Find<FortuneWheelPopup>()->Show();
+     },
+     "WheelPopup/Panel/Close"},
     {"people who talk",
      [](MainMenu&) {
          Windows::Find<DialogBox>()->Show(nullptr, MakeShared<DialogResource>(DialogConfigRecord{.nextId = 1}));

@@ -9,6 +9,7 @@ namespace hearth {
 
 class Button;
 class CommonCell;
+class FortuneWheelButton;
 class ImproveButton;
 class NetworkIndicator;
 class NotificationLabel;
@@ -41,8 +42,8 @@ public:
     Ref<Button> settingsButton;
     Ref<ImproveButton> piggyBankButton, giftMarathonMetaButton;
     Ref<CommonCell> eventBtn, eventOfferBtn, boardLessEventBtn;
-    Ref<Component> rateAppRewardButton, crossPromoRewardButton, discountPopupButton, halloweenPopupButton,
-        fortuneWheelButton;
+    Ref<Component> rateAppRewardButton, crossPromoRewardButton, discountPopupButton, halloweenPopupButton;
+    Ref<FortuneWheelButton> fortuneWheelButton;
 
     HudVisibility MainMenuButtonsController{*this};
 

@@ -13,6 +13,7 @@
 #include "engine/base/Log.h"
 #include "engine/content/ComponentType.h"
 #include "engine/ui/Button.h"
+#include "events/screen/wheel/FortuneWheelButton.h"
 #include "protocol/message/ConfigsPush.h"
 #include "story/dialog/screen/DialogBoxPresenter.h"
 #include "ui/connection/ConnectionStatusPresenter.h"

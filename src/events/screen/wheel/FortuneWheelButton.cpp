@@ -1,0 +1,37 @@
+#include "events/screen/wheel/FortuneWheelButton.h"
+
+#include "core/GameRegister.h"
+#include "data/model/PlayerProfile.h"
+#include "data/sync/Session.h"
+#include "engine/content/ComponentType.h"
+#include "engine/sound/Sounds.h"
+#include "events/rules/WheelPayments.h"
+#include "events/screen/wheel/FortuneWheelPopup.h"
+#include "ui/helpers/UiUtils.h"
+#include "ui/hub/OnlineCheck.h"
+#include "ui/popups/Windows.h"
+
+namespace hearth {
+
+HEARTHFOLD_COMPONENT(FortuneWheelButton);
+
+void FortuneWheelButton::Init() {
+    GameRegister::Get<Session>().ProfileUpdated.AddOnce(this, &FortuneWheelButton::OnProfileUpdated);
+    ShowButton();
+}
+
+void FortuneWheelButton::ShowButton() {
+    UiUtils::SetParentActive(this, IsLevelReached());
+}
+
+bool FortuneWheelButton::IsLevelReached() {
+    const int level = WheelPayments::RequiredLevel();
+    return level >= 0 && GameRegister::Get<PlayerProfile>().Level() >= level;
+}
+
+void FortuneWheelButton::OnClick() {
+    Sounds::Get().Play("Click");
+    if (OnlineCheck::IsOnline() && IsLevelReached()) Windows::Find<FortuneWheelPopup>()->Show();
+}
+
+}  // namespace hearth

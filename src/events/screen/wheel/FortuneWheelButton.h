@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/record/Record.h"
+#include "engine/scene/Component.h"
+
+namespace hearth {
+
+// Around the home: leads to the fortune wheel, for those who have reached its level.
+class FortuneWheelButton : public Component {
+    BOOST_DESCRIBE_CLASS(FortuneWheelButton, (Component), (OnClick), (), ())
+
+public:
+    // After the log-in. Until then it isn't seen.
+    void Init();
+    void OnClick();
+
+private:
+    void ShowButton();
+    void OnProfileUpdated(bool, bool) { ShowButton(); }
+    static bool IsLevelReached();
+};
+
+}  // namespace hearth

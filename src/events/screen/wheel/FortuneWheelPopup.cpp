@@ -1,0 +1,164 @@
+#include "events/screen/wheel/FortuneWheelPopup.h"
+
+#include <algorithm>
+
+#include "core/GameRegister.h"
+#include "core/LocalizedText.h"
+#include "data/model/PlayerProfile.h"
+#include "data/resources/ResourceManager.h"
+#include "economy/rules/CatalogService.h"
+#include "economy/rules/PaymentController.h"
+#include "economy/rules/ShopScreens.h"
+#include "engine/base/Log.h"
+#include "engine/content/ComponentType.h"
+#include "engine/record/Enum.h"
+#include "engine/sound/Sounds.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "events/rules/WheelPayments.h"
+#include "events/screen/wheel/FortuneWheel.h"
+#include "events/screen/wheel/FortuneWheelReward.h"
+#include "net/NetworkMonitor.h"
+#include "notices/PurchaseErrorMessages.h"
+#include "services/rules/ads/AdvertisingBehaviour.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/MainMenu.h"
+#include "ui/hud/TopMenu.h"
+
+namespace hearth {
+
+HEARTHFOLD_COMPONENT(FortuneWheelPopup);
+
+namespace {
+
+TopMenu& TopBar() {
+    return *GameRegister::Get<AppMenu>().MainMenu->topMenu;
+}
+
+bool IsVideoOffered() {
+    const WheelPayments::Payment payment = WheelPayments::For(AssetKind::ADVERTISING);
+    return payment && WheelPayments::IsRested(payment) &&
+           GameRegister::Get<AdvertisingBehaviour>().IsRewardedVideoAvailable() &&
+           GameRegister::Get<PlayerProfile>().IsAdPlacementEnabled(AdPlacementKind::FortuneWheelAds, "");
+}
+
+}  // namespace
+
+// Opening and closing.
+
+void FortuneWheelPopup::Show(Action onClosed) {
+    if (IsAnimating()) return;
+    if (WheelPayments::All().empty()) return LogError("PaymentType FORTUNE_WHEEL not found");
+    if (GameRegister::Get<ResourceManager>().WheelSectors().empty())
+        return LogError("fortuneWheelResources in ResourceManager is null");
+    onClosed_ = std::move(onClosed);
+    collecting_ = spinUnderWay_ = false;
+    const WheelPayments::Payment free = WheelPayments::For(AssetKind::FREE);
+    ConfigureView(free && WheelPayments::IsRested(free), IsVideoOffered());
+    TopBar().ResumeAll();
+    topBar_.Lift(*topMenuContainer);
+    Open();
+}
+
+void FortuneWheelPopup::ConfigureView(bool isFreeLook, bool areAdsAvailable) {
+    fortuneWheel->Object().SetActive(true);
+    fortuneWheel->InitWheel(isFreeLook);
+    title->Object().SetActive(isFreeLook);
+    titleBonus->Object().SetActive(!isFreeLook);
+    titleBonus->SetText(LocalizedText::Localize(
+        "DailyBonusHelp2", std::to_string(GameRegister::Get<ResourceManager>().WheelRewardMultiplier)));
+    creditsText->SetText(
+        std::to_string(PaymentController::GetPrice(WheelPayments::For(AssetKind::CREDITS), AssetKind::CREDITS)));
+    freeBtn->Object().SetActive(isFreeLook);
+    creditsBtn->Object().SetActive(!isFreeLook);
+    adsBtn->Object().SetActive(!isFreeLook && areAdsAvailable);
+    reward->SetActive(false);
+    collectBtn->Object().SetActive(false);
+    collectBtn->SetInteractable(true);
+    for (const Ref<FortuneWheelReward>& slot : rewards) slot->Clear();
+}
+
+void FortuneWheelPopup::OnCancel() {
+    if (!spinUnderWay_ && !collecting_) Close(onClosed_);
+}
+
+void FortuneWheelPopup::CloseAndReopen() {
+    Close({this, [this] { Show(); }});
+}
+
+// An answer that is still on its way finds the window closed.
+void FortuneWheelPopup::OnDisabled() {
+    fortuneWheel->OnFail();
+    TopBar().ResumeAll();
+    topBar_.Return();
+    PopupWindow::OnDisabled();
+}
+
+// A turn.
+
+void FortuneWheelPopup::HideSpinButtons() {
+    for (const Ref<Button>& button : {freeBtn, creditsBtn, adsBtn}) button->Object().SetActive(false);
+}
+
+void FortuneWheelPopup::OnClickFree() {
+    Sounds::Get().Play("Click");
+    Spin(AssetKind::FREE);
+}
+
+void FortuneWheelPopup::OnClickCredits() {
+    Sounds::Get().Play("Click");
+    Spin(AssetKind::CREDITS);
+}
+
+void FortuneWheelPopup::OnClickAds() {
+    Sounds::Get().Play("Click");
+    GameRegister::Get<AdvertisingBehaviour>().ShowRewardedVideo(
+        AdPlacementKind::FortuneWheelAds, {this, [this](bool isWatched) {
+                                               if (isWatched)
+                                                   Spin(AssetKind::ADVERTISING, AdPlacementKind::FortuneWheelAds);
+                                           }});
+}
+
+void FortuneWheelPopup::Spin(AssetKind kind, AdPlacementKind placement) {
+    const WheelPayments::Payment payment = WheelPayments::For(kind);
+    if (!payment)
+        return LogWarning("Resource wheel.advertising with price " + std::string(EnumName(kind)) + " not found");
+    if (!GameRegister::Get<NetworkMonitor>().IsServerReachable()) return PurchaseErrorMessages::ShowInternetRequired();
+    HideSpinButtons();
+    fortuneWheel->StartTurn();
+    GameRegister::Get<PaymentController>().PurchaseResource({.resource = payment,
+                                                             .priceKind = kind,
+                                                             .placement = placement,
+                                                             .amount = PaymentController::GetPrice(payment, kind),
+                                                             .showsAwards = true,
+                                                             .onSuccess = {this, &FortuneWheelPopup::OnSpinPaid},
+                                                             .onError = {this, &FortuneWheelPopup::OnSpinFailed}});
+}
+
+void FortuneWheelPopup::OnSpinPaid(const PurchaseResponse& result) {
+    if (!IsActiveAndEnabled()) return GameRegister::Get<ShopScreens>().ShowBought(result.awards);
+    spinUnderWay_ = true;
+    fortuneWheel->Turn(result, {this, [this] { spinUnderWay_ = false; }}, {this, &FortuneWheelPopup::ShowResult});
+}
+
+void FortuneWheelPopup::OnSpinFailed(ServerResultCode code) {
+    PurchaseErrorMessages::ShowError(code);
+    GameRegister::Get<CatalogService>().RequestCatalog();  // the free turn may be used up all the same
+    Close();
+}
+
+void FortuneWheelPopup::ShowResult(const PurchaseResponse& result) {
+    std::vector<GenericAwardStructure> awards = result.awards;
+    std::erase_if(awards, [](const GenericAwardStructure& award) { return award.count <= 0; });
+    const auto won = GetCountAwards(KeysOf(awards));
+    for (const Ref<FortuneWheelReward>& slot : rewards) slot->Clear();
+    if (won.size() == 1 || won.size() == 3)
+        for (std::size_t i = 0; i < won.size(); ++i) rewards.at(i)->Init(won[i].first, won[i].second);
+    fortuneWheel->Object().SetActive(false);
+    HideSpinButtons();
+    reward->SetActive(true);
+    collectBtn->Object().SetActive(true);
+    Sounds::Get().Play("RouletteItemAppear");
+}
+
+}  // namespace hearth

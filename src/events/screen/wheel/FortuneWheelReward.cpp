@@ -1,0 +1,40 @@
+#include "events/screen/wheel/FortuneWheelReward.h"
+
+#include "engine/base/Text.h"
+#include "engine/content/ComponentType.h"
+#include "engine/scene/TransformTweens.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "events/screen/wheel/FortuneWheelSection.h"
+
+namespace hearth {
+
+HEARTHFOLD_COMPONENT(FortuneWheelReward);
+
+void FortuneWheelReward::Init(const RewardKey& key, int times) {
+    award_ = key;
+    isUsed_ = true;
+    Object().SetActive(true);
+    SetBack(true);
+    const bool isCounted = key.assetKind >= AssetKind::CREDITS && key.assetKind <= AssetKind::EXPERIENCE;
+    rewardCount->SetText(Format(isCounted ? "+{0}" : "x{0}", times * key.count));
+    const Ref<Sprite> picture = FortuneWheelSection::GetSprite(key);
+    rewardImage->SetSprite(picture);
+    rewardTween->SetSprite(picture);
+    Transform& flying = rewardTween->GetTransform();
+    Tweens::Get().Stop(flying);
+    flying.SetLocalPosition({});
+    flying.SetLocalScale(1);
+}
+
+void FortuneWheelReward::Clear() {
+    isUsed_ = false;
+    Object().SetActive(false);
+    rewardTween->Object().SetActive(false);
+}
+
+void FortuneWheelReward::SetBack(bool isShown) {
+    for (SceneObject* part : {&rewardImage->Object(), &rewardCount->Object(), &*particle}) part->SetActive(isShown);
+}
+
+}  // namespace hearth

@@ -1,8 +1,13 @@
 #include <gtest/gtest.h>
 
 #include "Pupil.h"
+#include "data/model/PlayerProfile.h"
+#include "engine/base/Text.h"
+#include "engine/ui/Input.h"
 #include "quests/rules/QuestManager.h"
 #include "tests/engine/system/TestFolder.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/MainMenu.h"
 #include "ui/hub/ScreenStateQuery.h"
 
 namespace hearth {
@@ -27,15 +32,21 @@ std::vector<int> FirstLessons(const std::vector<int>& learnt) {
     return first;
 }
 
+// On a long phone and on a tablet.
 TEST(Lessons, LeadFromTheFirstMergeThroughTheFirstRepairBackToTheBoard) {
-    const TestFolder folder;
-    WholeGame game({.teaches = true});
-    ASSERT_TRUE(game.WaitUntilPlaying());
-    Pupil pupil(game);
-    for (int i = 0; i < 150 && !IsBackOnBoard(); ++i) pupil.FollowFinger();
-    EXPECT_TRUE(IsBackOnBoard());
-    EXPECT_EQ(FirstLessons(pupil.Learnt()),
-              (std::vector{1110, 1120, 1130, 1140, 1150, 1160, 1170, 1180, 1210, 1220, 1230}));
+    for (const auto& [screen, language] :
+         {std::pair{Vector2{1080, 2400}, "English"}, {Vector2{1536, 2048}, "Russian"}}) {
+        SCOPED_TRACE(language);
+        const TestFolder folder;
+        WholeGame game({.screen = screen, .teaches = true});
+        ASSERT_TRUE(game.WaitUntilPlaying());
+        Localization::Get().SetCurrent(language);
+        Pupil pupil(game);
+        for (int i = 0; i < 150 && !IsBackOnBoard(); ++i) pupil.FollowFinger();
+        EXPECT_TRUE(IsBackOnBoard());
+        EXPECT_EQ(FirstLessons(pupil.Learnt()),
+                  (std::vector{1110, 1120, 1130, 1140, 1150, 1160, 1170, 1180, 1210, 1220, 1230}));
+    }
 }
 
 // Nothing is taught twice, and nothing left out but the way back to the board, which then is known.
@@ -55,6 +66,90 @@ TEST(Lessons, GoOnWhereTheyWereWhenTheGameEndsAfterEach) {
     }
     EXPECT_TRUE(isOver);
     EXPECT_EQ(FirstLessons(learnt), (std::vector{1110, 1120, 1130, 1140, 1150, 1160, 1170, 1180, 1210, 1220}));
+}
+
+// Whoever plays their own way for a while, with whatever lies under the finger, can still learn all of it afterwards.
+TEST(Lessons, WaitForThoseWhoGoTheirOwnWay) {
+    for (const int seed : {1, 2, 3}) {
+        SCOPED_TRACE(seed);
+        const TestFolder folder;
+        WholeGame game({.teaches = true});
+        ASSERT_TRUE(game.WaitUntilPlaying());
+        Random::Get().Seed(static_cast<std::uint64_t>(seed));
+        Pupil pupil(game);
+        const auto anywhere = [] { return Vector2(Random::Get().Float(20, 1060), Random::Get().Float(20, 1900)); };
+        for (int i = 0; i < 120; ++i) {
+            switch (Random::Get().Int(0, 5)) {
+                case 0:
+                    pupil.Drag(anywhere(), anywhere());
+                    break;
+                case 1:
+                    Input::Get().PressKey(Key::Back);
+                    break;
+                case 2:
+                    pupil.FollowFinger();
+                    break;
+                default:
+                    pupil.Tap(anywhere());
+            }
+            game.Run(0.3);
+        }
+        game.TakePicture("own" + std::to_string(seed));
+        for (int i = 0; i < 200 && !IsBackOnBoard(); ++i) pupil.FollowFinger();
+        EXPECT_TRUE(IsBackOnBoard());
+        game.TakePicture("way" + std::to_string(seed));
+    }
+}
+
+// The shipped tables, but for what lies on the board in its middle row, and for the inbox.
+std::filesystem::path MakeTables(const std::filesystem::path& folder, const std::string& items,
+                                 const std::string& inbox, int energy) {
+    std::filesystem::copy(ContentFolder() / "server", folder, std::filesystem::copy_options::recursive);
+    std::string board;
+    for (int row = 0; row < 9; ++row) {
+        std::vector<std::string_view> cells = Split(items, ' ');
+        cells.resize(7);
+        if (row != 4) std::ranges::fill(cells, "");
+        for (int column = 0; column < 7; ++column)
+            board += Format(column == 0 ? "{0}[\"{1}\"" : ", \"{1}\"", row == 0 ? "" : "], ",
+                            cells[static_cast<std::size_t>(column)]);
+    }
+    ReplaceFile(folder / "rules/newPlayer.json",
+                Replace(Replace(Replace(R"({"level": 1, "energy": E, "stars": 0, "credits": 50, "inventorySlots": 5,
+                                            "inbox": "I", "wipesPerDay": 3, "board": [B]]})",
+                                        "B]", board + "]"),
+                                "\"I\"", "\"" + inbox + "\""),
+                        ": E", ": " + std::to_string(energy)));
+    return folder;
+}
+
+// These come when there is something to teach them with.
+TEST(Lessons, TeachWhatComesLater) {
+    struct Case {
+        int stage;
+        const char *items, *inbox;
+        int energy = 50;
+    };
+    for (const Case& each : {Case{1310, "TOOLS_1", "COINS_1"},
+                             {1410, "TOOLS_1", ""},
+                             {1510, "TOOL_BOX_3 TOOLS_1 TOOL_BOX_3", ""},
+                             {1610, "TIER_UP_BOOSTER_1 TOOLS_1 TOOL_BOX_3", ""},
+                             {1710, "CHEST_1", ""},
+                             {1810, "TOOL_BOX_3", "", 0}}) {
+        SCOPED_TRACE(each.stage);
+        const TestFolder folder;
+        WholeGame game(
+            {.tables = MakeTables(folder.path / "tables", each.items, each.inbox, each.energy), .teaches = true});
+        ASSERT_TRUE(game.WaitUntilPlaying());
+        if (each.stage == 1410) {
+            GameRegister::Get<PlayerProfile>().AddExp(200);
+            GameRegister::Get<AppMenu>().MainMenu->UpdateAllParameters(true, true, true);
+        }
+        Pupil pupil(game);
+        for (int i = 0; i < 30 && !DoneStages().contains(each.stage); ++i) pupil.FollowFinger();
+        EXPECT_TRUE(DoneStages().contains(each.stage));
+        game.TakePicture("later" + std::to_string(each.stage));
+    }
 }
 
 }  // namespace

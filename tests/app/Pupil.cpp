@@ -2,6 +2,8 @@
 
 #include "board/screen/tasks/TaskCell.h"
 #include "board/screen/tasks/TasksPanel.h"
+#include "engine/base/Text.h"
+#include "engine/draw/Screen.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
 #include "story/dialog/screen/DialogBox.h"
@@ -56,21 +58,23 @@ void Pupil::FollowFinger() {
     const Vector2 from = place();
     Vector2 to = from;
     for (; isShown(); Watch(WholeGame::Step)) to = place();
-    game_.TakePicture(std::to_string(learnt_.empty() ? 0 : learnt_.back()));
+    game_.TakePicture(Format("{0}-{1}", Screen::Get().Size().y, learnt_.back()));
     (to - from).Length() > 50 ? Drag(from, to) : Tap(view_.invertMask->transparentPart->Position().Flat());
     Watch(1);
 }
 
 void Pupil::DoWhatWasLearnt() {
+    const auto tap = [&](const SceneObject& thing) { Tap(thing.Rect().ToWorld(thing.Rect().LocalBox().Center())); };
     if (lessons_.CurrentStage() || lessons_.IsTasksChanged()) return;
+    if (const auto window = Windows::Find<Component>("StarInfo"); Windows::IsOpen(window))
+        return tap(*window->Object().Find("Panel/Close"));
     if (ScreenStateQuery().IsHomeFree()) {
-        const SceneObject& way = *GameRegister::Get<AppMenu>().MainMenu->mergeMenuButton;
-        Tap(way.Rect().ToWorld(way.Rect().LocalBox().Center()));
+        tap(*GameRegister::Get<AppMenu>().MainMenu->mergeMenuButton);
         return Watch(1);
     }
-    if (!ScreenStateQuery().IsBoardFree(BoardScope::Main)) return;
+    if (!ScreenStateQuery().IsBoardFree(BoardScope::Main)) return Input::Get().PressKey(Key::Back);
     for (const Ref<TaskCell>& card : MergeMenu::Get().TasksPanel->taskCells)
-        if (card->CanComplete()) return Tap(card->completeBtn->GetTransform().Position().Flat());
+        if (card->CanComplete()) return tap(card->completeBtn->Object());
 }
 
 }  // namespace hearth

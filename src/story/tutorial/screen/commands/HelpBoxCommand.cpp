@@ -25,31 +25,32 @@ float HeightAt(const RectTransform& rect, float level) {
 
 }  // namespace
 
+// Where the anchor says, below the targets, or above them: the first of these that covers the least of them.
 Vector3 HelpBoxCommand::GetPlace() const {
     const RectTransform& box = Owner.tutorialView->helpBox->Rect();
+    const float unit = GameRegister::Get<AppMenu>().GetCanvasScaleFactor(), hand = HandRoom * unit;
     const Vector2 half = HudVisibility::GetWorldRect(box).size * 0.5f;
     const float wanted = box.Position().y + HeightAt(*settings_.anchor, settings_.alignment.anchorLevel) -
                          HeightAt(box, settings_.alignment.boxLevel);
     std::vector<Box> targets = hole_().boxes;
-    const float unit = GameRegister::Get<AppMenu>().GetCanvasScaleFactor(), hand = HandRoom * unit;
-    for (Box& target : targets) target.min.y -= hand, target.size.y += hand;
-    std::vector<float> heights{wanted};
-    for (const Box& target : targets) heights.insert(heights.end(), {target.Max().y + half.y, target.min.y - half.y});
-    std::ranges::sort(heights, {}, [&](float height) { return std::abs(height - wanted); });
+    float above = -INFINITY, below = INFINITY;
+    for (Box& target : targets) {
+        target.min.y -= hand, target.size.y += hand;
+        above = std::max(above, target.Max().y + half.y), below = std::min(below, target.min.y - half.y);
+    }
 
     const auto placeAt = [&](float height) {
         return UiUtils::ClampToScreen(box, {box.Position().x, height, box.Position().z}, unit);
     };
-    for (const float height : heights) {
-        const Vector3 place = placeAt(height);
-        const Box covered{place.Flat() - half, half * 2};
-        const auto isCovered = [&](const Box& target) {
-            const Vector2 shared = target.Shared(covered).size;
-            return shared.x > 1 && shared.y > 1;
-        };
-        if (std::ranges::none_of(targets, isCovered)) return place;
-    }
-    return placeAt(wanted);
+    const auto covered = [&](float height) {
+        float area = 0;
+        for (const Box& target : targets) {
+            const Vector2 shared = target.Shared({placeAt(height).Flat() - half, half * 2}).size;
+            area += shared.x * shared.y;
+        }
+        return std::floor(area);
+    };
+    return placeAt(targets.empty() ? wanted : std::ranges::min({wanted, below, above}, {}, covered));
 }
 
 void HelpBoxCommand::Begin() {

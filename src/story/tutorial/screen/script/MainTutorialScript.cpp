@@ -72,7 +72,7 @@ std::unique_ptr<TutorialScript> MainTutorialScript::Create(BaseTutorial& tutoria
     add(1510, 3, 6, 0, make.Merge({1510, {Row(1), TopBottom, 0.1}, stays, finger}, {"TOOL_BOX", 4}, noTap));
     add(1610, 3, 7, 0, make.Booster({1610, {Row(9), BottomTop, 0.1}, stays, finger}, {"TOOL_BOX"}));
     add(1710, 3, 8, 0, make.ClickOpenReward({1710, {Row(6), TopTop, 0.5}, goesLate, {235, {{1.1f, 0.5f}}}}));
-    add(1810, 3, 9, 0, make.Energy({1810, {screen, {0, -0.5f}, 0.5}, goesLate, {310, {{0.5f, -0.7f}}}}),
+    add(1810, 3, 9, 0, make.Energy({1810, {screen, {0, -0.5f}, 0.5}, goesLate, {310, {{0.5f, 0}}}}),
         {.IsEnergyStage = true});
     return std::make_unique<TutorialScript>(std::move(stages), SubgroupConditions());
 }

@@ -1,5 +1,4 @@
-#include <numeric>
-
+#include "server/core/Content.h"
 #include "tests/server/TestServer.h"
 
 namespace hearth {
@@ -33,6 +32,15 @@ protected:
     std::pair<int, int> Reached(int boardId) const {
         const GameBoardStructure* const event = player.Event(boardId);
         return event ? std::pair(event->level, event->bpExperience) : std::pair(-1, -1);
+    }
+
+    // What it takes to get there from the beginning.
+    int PointsFor(int boardId, int level) const {
+        const server::Content tables(content);
+        int points = 0;
+        for (const BoardLevelConfigRecord& row : tables.Board(boardId)->levels)
+            if (row.level > 0 && row.level <= level) points += row.experience;
+        return points;
     }
 
     TestPlayer player;
@@ -90,7 +98,8 @@ TEST_F(EventsTest, CountWhatWasEarnedAndNotWhatTheGameSays) {
 
     // With the award of level 4, for a quarter of an hour, it is two.
     state = player.State();
-    state.mergeActions.assign(270, {.balance = {{.assetKind = AssetKind::EVENT_CURRENCY, .count = 1}}});
+    state.mergeActions.assign(static_cast<std::size_t>(PointsFor(BookClub, 4)),
+                              {.balance = {{.assetKind = AssetKind::EVENT_CURRENCY, .count = 1}}});
     player.Sync({state});
     EXPECT_EQ(Reached(BookClub), std::pair(4, 1));
     BattlePassAwardRequest award;
@@ -106,7 +115,7 @@ TEST_F(EventsTest, CountWhatWasEarnedAndNotWhatTheGameSays) {
     EXPECT_EQ(Reached(BookClub), std::pair(4, 4));
 
     WaitFor(Fair);
-    state = Earning(player.EventState(Fair), AssetKind::GameBoardEvent_BpExperience, 12);
+    state = Earning(player.EventState(Fair), AssetKind::GameBoardEvent_BpExperience, PointsFor(Fair, 1) + 2);
     state.bpExperience = 5000;
     player.Sync({state});
     EXPECT_EQ(Reached(Fair), std::pair(1, 2));
@@ -114,7 +123,7 @@ TEST_F(EventsTest, CountWhatWasEarnedAndNotWhatTheGameSays) {
 
 TEST_F(EventsTest, PayWhatWasReachedOnce) {
     WaitFor(Fair);
-    player.Sync({Earning(player.EventState(Fair), AssetKind::GameBoardEvent_BpExperience, 12)});
+    player.Sync({Earning(player.EventState(Fair), AssetKind::GameBoardEvent_BpExperience, PointsFor(Fair, 1))});
     const auto take = [&](int level, bool expensive) {
         BattlePassAwardRequest request;
         request.boardId = Fair;

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "TestShell.h"
+#include "board/screen/info/RecipeInfoBox.h"
 #include "data/model/PlayerProfile.h"
 #include "data/model/ServerClock.h"
 #include "data/resources/EventBoardsConfig.h"
@@ -21,6 +22,7 @@
 #include "quests/screen/level/LevelUpBox.h"
 #include "quests/screen/list/QuestsBox.h"
 #include "story/dialog/screen/DialogBox.h"
+#include "ui/hub/IFamilyInfoBox.h"
 #include "ui/hub/IQuestBox.h"
 #include "ui/hub/ScreenStateQuery.h"
 #include "ui/hud/TopMenu.h"
@@ -96,6 +98,12 @@ const Window AllWindows[] = {
     {"today", OpenToday, "DailyQuestPopup/Panel/Close"},
     {"a quest", [](MainMenu&) { Windows::Find<IQuestBox>()->Show(SomeQuest(), true, nullptr, false); }, nullptr},
     {"a choice", Choose, "ChoiceBox/Panel/Close"},
+    {"a family",
+     [](MainMenu&) {
+         Windows::Find<IFamilyInfoBox>()->Show(MakeShared<ItemResource>(ItemConfigRecord{.id = 10001, .level = 1}));
+     },
+     "FamilyBox/Panel/Close"},
+    {"recipes", [](MainMenu&) { Windows::Find<RecipeInfoBox>()->Show("", {}); }, "RecipeInfoBox/Panel/Close"},
     {"what was got",
      [](MainMenu& menu) {
          Windows::Find<PurchaseRewardsPopup>()->Show({{.assetKind = AssetKind::ITEM, .count = 1, .itemId = 1}});

@@ -4,13 +4,13 @@
 
 #include "board/screen/CraftCell.h"
 #include "board/screen/MergeMenu.h"
+#include "board/screen/info/RecipeInfoBox.h"
 #include "core/GameRegister.h"
 #include "core/LocalizedText.h"
 #include "data/model/ServerClock.h"
 #include "data/resources/BenchRecipeResource.h"
 #include "data/resources/ResourceManager.h"
 #include "engine/base/Clock.h"
-#include "engine/base/Log.h"
 #include "engine/content/ComponentType.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -91,12 +91,14 @@ Shared<const ItemResource> BenchCraftPanel::WantedIn(std::size_t slot) const {
     return nullptr;
 }
 
-void BenchCraftPanel::ShowResult() {
+Shared<const ItemResource> BenchCraftPanel::Result() const {
     const Shared<const BenchRecipeResource> recipe = bench_->RecipeRes();
-    const Shared<const ItemResource> result =
-        recipe && !recipe->resultItems.empty()
-            ? GameRegister::Get<ResourceManager>().GetItem(recipe->resultItems.front().itemId)
-            : nullptr;
+    if (!recipe || recipe->resultItems.empty()) return nullptr;
+    return GameRegister::Get<ResourceManager>().GetItem(recipe->resultItems.front().itemId);
+}
+
+void BenchCraftPanel::ShowResult() {
+    const Shared<const ItemResource> result = Result();
     CraftCell->ResetItem();
     CraftCell->Icon->Object().SetActive(true);
     CraftCell->Icon->SetSprite(result ? result->IconSprite() : nullptr);
@@ -126,8 +128,7 @@ void BenchCraftPanel::Take() {
 }
 
 void BenchCraftPanel::ShowRecipe() {
-    if (bench_->RecipeRes() && Windows::Find<Component>("RecipeInfoBox"))
-        NotYet("the window with the recipe of a bench");
+    if (const auto result = Result()) Windows::Find<RecipeInfoBox>()->Show(result->nameKey, {bench_->RecipeRes()});
 }
 
 void CraftCell::Init() {

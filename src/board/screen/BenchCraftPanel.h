@@ -38,6 +38,7 @@ protected:
 private:
     void ShowIngredients();
     Shared<const ItemResource> WantedIn(std::size_t slot) const;
+    Shared<const ItemResource> Result() const;  // of what it makes or has made
     void ShowResult();
     void UpdateTimer();
     void Take();

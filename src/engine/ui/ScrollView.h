@@ -37,6 +37,7 @@ public:
     void SetHorizontalPlace(float x) { SetPlace({x, Place().y}); }
     void SetVerticalPlace(float y) { SetPlace({Place().x, y}); }
     void StopMoving() { velocity_ = {}; }
+    void SetMovement(ScrollMovement movement) { movement_ = movement; }
 
     Ref<RectTransform> Content() const { return content_; }
     void SetContent(Ref<RectTransform> content) { content_ = content; }

@@ -2,6 +2,7 @@
 
 #include "board/rules/ItemDiscoveryService.h"
 #include "board/screen/MergeMenu.h"
+#include "board/screen/info/RecipeInfoBox.h"
 #include "core/GameRegister.h"
 #include "data/resources/ItemResource.h"
 #include "data/resources/ResourceManager.h"
@@ -35,12 +36,6 @@ namespace hearth {
 
 HEARTHFOLD_COMPONENT(GuiInfo);
 HEARTHFOLD_COMPONENT(MainMenu);
-
-namespace {
-
-constexpr std::size_t MostRecipesOfASmallBench = 5;
-
-}  // namespace
 
 void MainMenu::Init() {
     GameRegister::Set<ShopScreens>(std::make_shared<ShopWindows>());
@@ -81,17 +76,16 @@ bool MainMenu::IsShowed() const {
 
 void MainMenu::ShowMergeOrRewardsBox(const Shared<const ItemResource>& item) {
     const Shared<const BenchRecipeResource> recipe = GameRegister::Get<ResourceManager>().GetRecipeProducing(*item);
-    const bool isAboutRecipes = recipe || (item->IsBench() && item->benchRecipes.size() <= MostRecipesOfASmallBench);
+    const bool isAboutRecipes = recipe || (item->IsBench() && item->benchRecipes.size() <= RecipeInfoBox::BenchMaxRecipeRequirement);
     // The one that opens lies above the other: each may open the other in turn.
     const Ref<IFamilyInfoBox> familyBox = Windows::Find<IFamilyInfoBox>();
     const Ref<Component> family = familyBox.As<Component>(), recipes = Windows::Find<Component>("RecipeInfoBox");
     const int above = familyBoxSiblingIndex_, below = above - 1;
     if (recipes) recipes->Object().SetSiblingIndex(isAboutRecipes ? above : below);
     if (family) family->Object().SetSiblingIndex(isAboutRecipes ? below : above);
-    if (isAboutRecipes)
-        NotYet("the window with the recipes of an item");
-    else if (familyBox)
-        familyBox->Show(item);
+    if (!isAboutRecipes && familyBox) familyBox->Show(item);
+    if (const auto box = recipes.As<RecipeInfoBox>(); isAboutRecipes && box)
+        box->Show(item->nameKey, recipe ? std::vector{recipe} : item->benchRecipes);
 }
 
 void MainMenu::OnPlayButtonClick() {

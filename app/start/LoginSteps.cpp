@@ -39,6 +39,9 @@ void Offerwall(const Account&) {
 void Advertising(const Account&) {
     GameRegister::Get<AdvertisingBehaviour>().SetUserId(std::to_string(GameRegister::Get<PlayerProfile>().Id()));
 }
+void Shop(const Account&) {
+    GameRegister::Get<ShopScreens>().RefreshShop();
+}
 void TopBar(const Account&) {
     if (const Ref<MainMenu> menu = GameRegister::Get<AppMenu>().MainMenu) menu->UpdateAllParameters(true, true, true);
 }
@@ -97,7 +100,7 @@ std::span<const LoginStep> AllLoginSteps() {
     static constexpr LoginStep steps[] = {
         {"offerwall", Offerwall},
         {"advertising", Advertising},
-        {"bank", nullptr},
+        {"bank", Shop},
         {"buttons of the promotions", nullptr},
         {"top bar", TopBar},
         {"settings", Settings},

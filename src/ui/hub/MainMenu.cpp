@@ -10,6 +10,7 @@
 #include "data/sync/Session.h"
 #include "economy/screen/ShopWindows.h"
 #include "economy/screen/TestPurchaseBox.h"
+#include "economy/screen/bank/BankMenu.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/content/ComponentType.h"
@@ -58,6 +59,7 @@ void MainMenu::Init() {
 
 void MainMenu::OnConfigsReceived() {
     if (const auto settings = Windows::Find<SettingsMenu>()) settings->Init();
+    if (const auto bank = Windows::Find<BankMenu>()) bank->Refresh();
 }
 
 void MainMenu::Show(bool stars, bool credits, bool energy) {

@@ -159,8 +159,8 @@ std::vector<Ref<BaseBankSection>> BankMenu::Sections() const {
 }
 
 void BankMenu::Refresh() {
-    Rebuild();
     purchasesAllowed_ = true;
+    if (IsActiveAndEnabled()) Rebuild();
 }
 
 void BankMenu::Rebuild() {

@@ -56,7 +56,6 @@ public:
     void Refresh();
 
     void ScrollToTop();
-    void ScrollToCredits();
     void ScrollToSection(const BaseBankSection& section);
 
     // What a tap on a product does that the configuration names: it costs real money, or else nothing.

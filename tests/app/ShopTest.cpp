@@ -74,10 +74,11 @@ struct Shopper {
             if (ads.Shown() && ads.SecondsLeft() <= 0) TapIfThere("AdScreen", "Ad/CloseAd");
         }
     }
+    // It opens by itself: after a present there is an offer.
     void EnterShop() {
         ASSERT_TRUE(game.WaitUntilPlaying());
-        AnswerWindows();
-        if (!Windows::IsOpen<BankMenu>()) GameRegister::Get<AppMenu>().MainMenu->topMenu->OpenBank();
+        for (int i = 0; i < 10 && !Windows::IsOpen<BankMenu>(); ++i) AnswerWindows();
+        ASSERT_TRUE(Windows::IsOpen<BankMenu>());
         game.Run(2);
     }
     // The product of that number in this section.

@@ -136,6 +136,7 @@ void OfferService::ShowIdleOffer() {
 
 void OfferService::UpdateReminder() {
     if (Clock::Get().RealTime() < QuietStart || Now() < nextReminderAt_) return;
+    if (GameRegister::Get<PopupQueue>().Count() > 0) return;  // the player is still being greeted
     const auto fresh =
         std::ranges::find_if(offers_, [this](const OfferData& offer) { return offer.fresh && IsActive(offer); });
     if (fresh == offers_.end() || Screens().IsBusy()) return;

@@ -3,6 +3,7 @@
 #include "Pupil.h"
 #include "data/model/PlayerProfile.h"
 #include "engine/base/Text.h"
+#include "engine/scene/Scene.h"
 #include "engine/ui/Input.h"
 #include "quests/rules/QuestManager.h"
 #include "tests/engine/system/TestFolder.h"
@@ -66,6 +67,30 @@ TEST(Lessons, GoOnWhereTheyWereWhenTheGameEndsAfterEach) {
     }
     EXPECT_TRUE(isOver);
     EXPECT_EQ(FirstLessons(learnt), (std::vector{1110, 1120, 1130, 1140, 1150, 1160, 1170, 1180, 1210, 1220}));
+}
+
+TEST(Lessons, AreSkippedByThoseWhoKnowAndMeanIt) {
+    const TestFolder folder;
+    const auto isSkipped = [](const TutorialStage& stage) { return stage.Skipped; };
+    const auto countSkipped = [&] {
+        return std::ranges::count_if(Windows::Find<Tutorial>()->Script()->Stages(), isSkipped);
+    };
+    {
+        WholeGame game({.teaches = true});
+        ASSERT_TRUE(game.WaitUntilPlaying());
+        game.Run(1);
+        for (const auto& [answer, skipped] : {std::pair{"Cancel", 0}, {"Accept", 5}}) {
+            for (const char* const button : {"Skip", answer}) {
+                const RectTransform& rect = Scene::Get().Find(button)->Rect();
+                Pupil(game).Tap(rect.ToWorld(rect.LocalBox().Center()));
+                game.Run(1);
+            }
+            EXPECT_EQ(countSkipped(), skipped);
+        }
+    }
+    WholeGame game({.startsAt = 60, .teaches = true});
+    ASSERT_TRUE(game.WaitUntilPlaying());
+    EXPECT_EQ(countSkipped(), 5);
 }
 
 // Whoever plays their own way for a while, with whatever lies under the finger, can still learn all of it afterwards.

@@ -103,7 +103,7 @@ TEST_F(TutorialReportsTest, KnowHowAStageEndedAndForWhom) {
     EXPECT_EQ(Run(7,
                   [](TutorialRunner& runner, auto&) {
                       runner.Step();
-                      runner.SkipCurrent();
+                      runner.Skip(20);
                   }),
               "10 ");
     EXPECT_EQ(Run(7), "10 20s ");

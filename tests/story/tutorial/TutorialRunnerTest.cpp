@@ -111,7 +111,7 @@ TEST(TutorialRunner, EndsAStageAsThePlayerLeavesIt) {
 TEST(TutorialRunner, SkipsTheWholeSubgroup) {
     Lesson lesson("0 0 0+, 0 0 1-, 0 0 2-, 0 1 0+");
     lesson.Step();
-    lesson.runner.SkipCurrent();
+    lesson.runner.Skip(1);
     EXPECT_EQ(lesson.Step(), "4: Ready");
     for (const TutorialStage& stage : lesson.runner.Script()->Stages()) EXPECT_EQ(stage.Skipped, stage.id < 4);
 }

@@ -1,5 +1,7 @@
 #include "story/tutorial/rules/TutorialRunner.h"
 
+#include <algorithm>
+
 #include "engine/base/Text.h"
 #include "engine/record/Enum.h"
 #include "story/tutorial/rules/TutorialProgressReporter.h"
@@ -63,11 +65,12 @@ void TutorialRunner::Complete(TutorialStage& stage) {
     Report(stage);
 }
 
-void TutorialRunner::SkipCurrent() {
-    if (!current_) return;
-    for (const auto& command : current_->commands) command->Finish(true);
-    lastStageId_ = current_->id;
-    for (const TutorialStage* const skipped : script_->SkipSubgroup(*current_)) Report(*skipped);
+void TutorialRunner::Skip(int stageId) {
+    const auto stage = std::ranges::find(script_->Stages(), stageId, &TutorialStage::id);
+    if (stage == script_->Stages().end()) return;
+    for (const auto& command : stage->commands) command->Finish(true);
+    lastStageId_ = stageId;
+    for (const TutorialStage* const skipped : script_->SkipSubgroup(*stage)) Report(*skipped);
 }
 
 void TutorialRunner::Report(const TutorialStage& stage) {

@@ -22,8 +22,9 @@ public:
     void StartScript(std::unique_ptr<TutorialScript> script, std::vector<TutorialStageStructure> records);
     // `reset` ends the current stage; the next step searches anew.
     void Step(bool reset = false);
-    // The player knows all this already, and the rest of the subgroup too.
-    void SkipCurrent();
+    // The player knows this stage already, and the rest of its subgroup too. It need not be current any more: while the
+    // player is asked, nothing is taught.
+    void Skip(int stageId);
 
     int BoardId() const { return boardId_; }
     TutorialScript* Script() const { return script_.get(); }

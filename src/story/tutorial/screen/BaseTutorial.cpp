@@ -23,7 +23,7 @@ void BaseTutorial::OnBuilt() {
     Windows::Add(*this, false);
 }
 
-void BaseTutorial::Start(int boardId, Action onSkip, std::vector<TutorialStageStructure> records) {
+void BaseTutorial::Start(int boardId, Callback<void(int)> onSkip, std::vector<TutorialStageStructure> records) {
     std::unique_ptr<TutorialScript> script = TutorialScriptRegistry::GetScript(boardId, *this);
     if (!script) return;
     TutorialLimits::Connect();

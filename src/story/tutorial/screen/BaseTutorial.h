@@ -47,7 +47,7 @@ protected:
     void OnFrame() override;
 
     // What the server knows of the player's progress comes with it. Without a script it stays switched off.
-    void Start(int boardId, Action onSkip, std::vector<TutorialStageStructure> records);
+    void Start(int boardId, Callback<void(int)> onSkip, std::vector<TutorialStageStructure> records);
 
     std::unique_ptr<TutorialRunner> stageController_;
 

@@ -12,7 +12,7 @@ HEARTHFOLD_COMPONENT(Tutorial);
 
 void Tutorial::Activate(std::vector<TutorialStageStructure> serverRecords) {
     if (!GameSettings::TutorialMainAvailable) return;
-    const Action skip{this, [this] { stageController_->SkipCurrent(); }};
+    const Callback<void(int)> skip{this, [this](int stageId) { stageController_->Skip(stageId); }};
     Start(0, GameSettings::TutorialSkipAvailable ? skip : nullptr, std::move(serverRecords));
 }
 

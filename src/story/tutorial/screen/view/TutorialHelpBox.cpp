@@ -20,7 +20,7 @@ constexpr double GrowSeconds = 0.2;
 
 }  // namespace
 
-void TutorialHelpBox::Init(Action onSkip) {
+void TutorialHelpBox::Init(Callback<void(int)> onSkip) {
     onSkip_ = std::move(onSkip);
     skipButton->SetActive(bool(onSkip_));
     cloud->Object().SetParent(onSkip_ ? containerWithSkip.Get() : containerWithoutSkip.Get());
@@ -30,6 +30,7 @@ void TutorialHelpBox::Init(Action onSkip) {
 void TutorialHelpBox::ShowText(int stageId, double delay) {
     Tweens::Get().Complete(*cloud);
     cloud->SetLocalScale(0);
+    stageId_ = stageId;
     text->SetText(LocalizedText::Localize(Format("HF_TutorialStage_{0}", stageId)));
     ScaleTo(*cloud, 1, GrowSeconds).Wait(delay).Start();
 }
@@ -41,11 +42,11 @@ void TutorialHelpBox::HideText() {
 
 void TutorialHelpBox::OnClickSkip() {
     const auto question = Windows::Find<ConfirmationPopup>();
-    if (!question) return onSkip_.CallIfAlive();
-    question->Show("TutorialSkipTitle", "cancel", "TutorialSkipButton", {this, [this, question] {
-                                                                             if (!question->IsCancel())
-                                                                                 onSkip_.CallIfAlive();
-                                                                         }});
+    if (!question) return onSkip_.CallIfAlive(stageId_);
+    const auto answer = [this, question, stageId = stageId_] {
+        if (!question->IsCancel()) onSkip_.CallIfAlive(stageId);
+    };
+    question->Show("TutorialSkipTitle", "cancel", "TutorialSkipButton", {this, answer});
 }
 
 }  // namespace hearth

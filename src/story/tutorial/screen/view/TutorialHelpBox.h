@@ -20,8 +20,8 @@ public:
     Ref<SceneObject> containerWithSkip, containerWithoutSkip;  // where the cloud hangs; the first leaves room
     Ref<SceneObject> skipButton;
 
-    // Without an action the lesson can't be skipped.
-    void Init(Action onSkip);
+    // Without an action there is no way out. It gets the stage whose words were seen.
+    void Init(Callback<void(int)> onSkip);
     // What belongs to this stage.
     void ShowText(int stageId, double delay);
     void HideText();
@@ -29,7 +29,8 @@ public:
     void OnClickSkip();
 
 private:
-    Action onSkip_;
+    Callback<void(int)> onSkip_;
+    int stageId_ = 0;
 };
 
 }  // namespace hearth

@@ -32,7 +32,7 @@ std::function<Vector2()> PlaceOf(Ref<SceneObject> object, Vector2 shift = {}) {
 
 }  // namespace
 
-void TutorialView::Init(Action onSkip) {
+void TutorialView::Init(Callback<void(int)> onSkip) {
     helpBox->Init(std::move(onSkip));
     helpBox->Object().SetActive(false);
     finger->Hide();

@@ -29,8 +29,8 @@ public:
     Ref<SceneObject> debugObj;                 // off, unless somebody who builds lessons switches it on
     Ref<Text> debugStage;
 
-    // With an action for a player who wants to skip the lesson, if that is allowed.
-    void Init(Action onSkip);
+    // With what happens when the player wants to skip a stage, if that is allowed.
+    void Init(Callback<void(int)> onSkip);
 
     // What the finger does, until it is told to stop. Only one of these at a time: a new one takes the place of the
     // last. Rotations are degrees.

@@ -3,11 +3,12 @@
 #include "WholeGame.h"
 #include "data/model/PlayerProfile.h"
 #include "economy/screen/bank/BankMenu.h"
-#include "economy/screen/bank/sections/BaseBankSection.h"
+#include "economy/screen/bank/sections/CurrencyAdsSection.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/outside/LocalAdMediation.h"
 #include "engine/system/outside/OutsideServices.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Text.h"
 #include "server/core/AccountStore.h"
@@ -30,6 +31,11 @@ std::filesystem::path MakeTables(const std::filesystem::path& folder) {
     ChangeTable(folder, "rules/newPlayer.json", R"("stars": )", R"("stars": 20)");
     ChangeTable(folder, "configs/parameters.json", R"("tutorial.main.available": "1")",
                 R"("tutorial.main.available": "0")");
+    ChangeTable(folder, "configs/payments.json", "[", R"([
+        {"id": 901, "namePayment": "ads.coins", "codePayment": "1", "paymentTypeKey": "COINS_ADS",
+         "priceString": "ADVERTISING", "paymentParams": "STARS:5", "isActive": true, "cooldown": "DAILY"},
+        {"id": 902, "namePayment": "ads.coins", "codePayment": "2", "paymentTypeKey": "COINS_ADS",
+         "priceString": "ADVERTISING", "paymentParams": "STARS:10", "isActive": true, "cooldown": "DAILY"},)");
     return folder;
 }
 
@@ -131,6 +137,34 @@ TEST(Shop, AFingerBuysInEveryWay) {
         EXPECT_EQ(player.OnTheCounters() - before, row.change);
         EXPECT_EQ(player.OnTheCounters(), player.AtTheServer());
     }
+}
+
+// Two videos, each for more; then the chain rests.
+TEST(Shop, AChainOfVideosIsTakenAllTogether) {
+    Shopper player;
+    player.EnterShop();
+    BankMenu& bank = *Windows::Find<BankMenu>();
+    CurrencyAdsSection& section =
+        *Instantiate(*Templates::Get().Find("currency_ads_section"), &bank.content->Object()).Get<CurrencyAdsSection>();
+    bank.Refresh();
+    bank.ScrollToSection(section);
+    player.game.Run(0.5);
+    const Balance before = player.OnTheCounters();
+    player.game.TakePicture("chain");
+    player.Tap(section.btnWatch->Object());
+    player.AnswerWindows();
+    player.game.TakePicture("chain, one watched");
+    EXPECT_EQ(player.OnTheCounters(), before) << "it still waits in the window";
+    player.game.Run(3);
+    EXPECT_TRUE(player.TapIfThere("AdvertisingRewardsPopup", "Panel/Buttons/Watch"));
+    player.AnswerWindows();
+    EXPECT_TRUE(player.TapIfThere("AdvertisingRewardsPopup", "Panel/Buttons/Collect"));
+    player.AnswerWindows();
+    player.game.TakePicture("chain, at rest");
+    EXPECT_EQ(player.OnTheCounters() - before, (Balance{0, 15, 0, 0}));
+    EXPECT_EQ(player.OnTheCounters(), player.AtTheServer());
+    EXPECT_TRUE(bank.IsOpen());
+    EXPECT_FALSE(section.available->IsActive());
 }
 
 // A tap too many, and whatever may happen to the one request.

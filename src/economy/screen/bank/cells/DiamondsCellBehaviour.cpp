@@ -31,6 +31,7 @@ std::string AmountOf(const PaymentResource& product) {
 
 // What takes the pack's place until it was bought.
 Shared<const PaymentResource> FirstPurchaseOf(const PaymentResource& pack) {
+    if (!PaymentKeys::IsCreditsPack(pack.paymentKey)) return nullptr;
     const auto first = GameRegister::Get<ResourceManager>().GetPayment(PaymentKeys::FirstPurchase + pack.codePayment);
     const bool isThere = first && ParseInt(first->discount) &&
                          !GameRegister::Get<PaymentController>().HasOfferPayment(first->paymentKey);
@@ -45,11 +46,11 @@ void DiamondsCellBehaviour::Init(const Shared<const PaymentResource>& product) {
     oldCountText->Object().SetActive(false);
     salePercent->Object().Parent()->SetActive(false);
     saleText->SetText("");
-    if (PaymentKeys::IsCreditsPack(product->paymentKey))
+    if (product->HasCashPrice())
         ShowPack(*product);
     else
         ShowVideos(*product);
-    CountText->SetText(AmountOf(PaymentKeys::IsCreditsPack(product->paymentKey) ? *bought_ : *product));
+    CountText->SetText(AmountOf(product->HasCashPrice() ? *bought_ : *product));
 }
 
 void DiamondsCellBehaviour::ShowPack(const PaymentResource& product) {

@@ -23,10 +23,10 @@ bool DiamondsSection::Fill() {
         }
         return isAny;
     };
-    return addAll([](const PaymentResource& payment) {
-               return payment.isActive && payment.paymentType == BankProductType::CREDITS && payment.discount.empty();
+    return addAll([this](const PaymentResource& payment) {
+               return payment.isActive && payment.paymentType == sells && payment.discount.empty();
            }) ||
-           (GameSettings::IsCrystalsSectionsByViewAdsEnabled &&
+           (sells == BankProductType::CREDITS && GameSettings::IsCrystalsSectionsByViewAdsEnabled &&
             addAll([](const PaymentResource& payment) { return payment.namePayment == "ads.credits"; }));
 }
 

@@ -52,7 +52,7 @@ BoardPlayer::BoardPlayer(WholeGame& game)
     window_.OnItemUndoSell.Add([this] { ++done_.salesUndone; });
     // The game may have begun at home, and the curtain may still be rising.
     for (int i = 0; i < 10 && !window_.IsActiveAndEnabled(); ++i) {
-        Tap(*menu_.mergeMenuButton->GetBelow<Button>());
+        game_.Tap(*menu_.mergeMenuButton->GetBelow<Button>());
         game_.Run(1);
     }
 }
@@ -67,36 +67,13 @@ void BoardPlayer::Play() {
 
 // The hand.
 
-void BoardPlayer::Tap(Vector2 place) {
-    Input::Get().PressPointer(0, place);
-    game_.Run(WholeGame::Step);
-    Input::Get().ReleasePointer(0, place);
-    game_.Run(WholeGame::Step);
-}
-
-void BoardPlayer::Tap(const Component& thing) {
-    const RectTransform& rect = thing.Object().Rect();
-    Tap(rect.ToWorld(rect.LocalBox().Center()));
-}
-
-void BoardPlayer::Drag(Vector2 from, Vector2 to) {
-    Input::Get().PressPointer(0, from);
-    for (const float share : {0.0f, 0.25f, 0.5f, 0.75f, 1.0f}) {
-        game_.Run(WholeGame::Step);
-        Input::Get().MovePointer(0, Lerp(from, to, share));
-    }
-    game_.Run(WholeGame::Step);
-    Input::Get().ReleasePointer(0, to);
-    game_.Run(WholeGame::Step);
-}
-
 void BoardPlayer::DragTo(int from, int to) {
-    Drag(PlaceOf(from), PlaceOf(to));
+    game_.Drag(PlaceOf(from), PlaceOf(to));
 }
 
 void BoardPlayer::Use(int cell) {
-    if (!window_.SelectedSlot() || window_.SelectedSlot()->Ix() != cell) Tap(PlaceOf(cell));
-    Tap(PlaceOf(cell));
+    if (!window_.SelectedSlot() || window_.SelectedSlot()->Ix() != cell) game_.Tap(PlaceOf(cell));
+    game_.Tap(PlaceOf(cell));
 }
 
 void BoardPlayer::Note(std::string_view what, const Item& item) {
@@ -166,16 +143,16 @@ Vector2 BoardPlayer::PlaceOf(int cell) const {
 bool BoardPlayer::AnswerWindow() {
     if (window_.sellDialog->Object().IsActive()) {
         Note("sells");
-        Tap(*window_.sellDialog->confirm);
+        game_.Tap(*window_.sellDialog->confirm);
     } else if (const LevelUpBox& box = *Windows::Find<LevelUpBox>(); box.Object().IsActive()) {
         const bool canRise = menu_.topMenu->CanLevelUp && box.levelUpButton->IsInteractable();
         Note(canRise ? "takes the next level" : "closes the window of the level");
-        canRise ? Tap(*box.levelUpButton) : Input::Get().PressKey(Key::Back);
+        canRise ? game_.Tap(*box.levelUpButton) : Input::Get().PressKey(Key::Back);
         game_.Run(4);
     } else if (const ChoiceBoxPopup& choice = *Windows::Find<ChoiceBoxPopup>(); choice.Object().IsActive()) {
         for (const Ref<ChoiceRewardCell>& cell : choice.cells)
-            if (cell->Object().IsActive()) Tap(*cell);
-        Tap(*choice.takeBtn);
+            if (cell->Object().IsActive()) game_.Tap(*cell);
+        game_.Tap(*choice.takeBtn);
     } else if (GameRegister::Get<ScreenStateQuery>().IsAnyPopupOpen()) {
         Note("closes a window");
         Input::Get().PressKey(Key::Back);
@@ -189,7 +166,7 @@ bool BoardPlayer::AnswerWindow() {
 bool BoardPlayer::RaiseLevel() {
     if (!menu_.topMenu->CanLevelUp) return false;
     Note("looks at the level");
-    Tap(*menu_.topMenu->levelUpButton);
+    game_.Tap(*menu_.topMenu->levelUpButton);
     game_.Run(1);
     return true;
 }
@@ -199,7 +176,7 @@ bool BoardPlayer::HandInOrder() {
     for (const Ref<TaskCell>& card : window_.TasksPanel->taskCells) {
         if (!card->completeBtn->Object().IsActive() || !HasAllFor(card->Task())) continue;
         Note("hands in an order");
-        Tap(*card->completeBtn);
+        game_.Tap(*card->completeBtn);
         game_.Run(2);
         return true;
     }
@@ -212,8 +189,8 @@ bool BoardPlayer::OpenBubble() {
         if (!cell || cell->IsDisposed() || bubble->ItemRes->BubblePrice() <= 0) continue;
         if (bubble->ItemRes->BubblePrice() > player_.Credits()) continue;
         Note("buys what is in a bubble,", bubble);
-        Tap(*cell);
-        if (window_.SelectedBubbleUid() == bubble->uid) Tap(*info_.SpeedUpBtn);
+        game_.Tap(*cell);
+        if (window_.SelectedBubbleUid() == bubble->uid) game_.Tap(*info_.SpeedUpBtn);
         return true;
     }
     return false;
@@ -263,12 +240,12 @@ bool BoardPlayer::SellAndThinkAgain() {
     if (done_.salesUndone > 0) return false;
     const int cell = Find([](const GridItem& item) { return item.ItemRes->sellPrice > 0 && !item.ItemRes->safeSell; });
     if (cell == -1) return false;
-    if (!window_.SelectedSlot() || window_.SelectedSlot()->Ix() != cell) Tap(PlaceOf(cell));
+    if (!window_.SelectedSlot() || window_.SelectedSlot()->Ix() != cell) game_.Tap(PlaceOf(cell));
     if (!info_.SellBtn->Object().IsActive()) return false;
     Note("sells, and thinks again:", At(cell));
-    Tap(*info_.SellBtn);
+    game_.Tap(*info_.SellBtn);
     game_.Run(3);
-    Tap(*info_.UndoBtn);
+    game_.Tap(*info_.UndoBtn);
     return true;
 }
 
@@ -277,7 +254,7 @@ bool BoardPlayer::PutAside() {
     const int cell = Find([&](const GridItem& item) { return item.ItemRes->family == "TOOLS" && !IsKept(item); });
     if (cell == -1) return false;
     Note("puts aside", At(cell));
-    Drag(PlaceOf(cell), window_.InventoryPanel->GetTransform().Position().Flat());
+    game_.Drag(PlaceOf(cell), window_.InventoryPanel->GetTransform().Position().Flat());
     return true;
 }
 
@@ -285,7 +262,7 @@ bool BoardPlayer::TakeFromInventory() {
     if (FreeCells() < 3 || window_.InventoryPanel->Cells.empty()) return false;
     const InventoryMiniCell& cell = *window_.InventoryPanel->Cells.front();
     Note("takes back", cell.Item());
-    Tap(cell);
+    game_.Tap(cell);
     return true;
 }
 
@@ -320,7 +297,7 @@ bool BoardPlayer::TakePrize() {
 bool BoardPlayer::TakeFromInbox() {
     if (player_.inbox.empty() || FreeCells() == 0 || window_.TasksPanel->screener->IsSelfActive()) return false;
     Note("takes from the inbox", player_.inbox.back());
-    Tap(*window_.RewardSlot);
+    game_.Tap(*window_.RewardSlot);
     return true;
 }
 
@@ -345,10 +322,10 @@ bool BoardPlayer::MakeRoom() {
     const bool hasSlot = std::ranges::count(player_.inventory, nullptr) > 0;
     Note(hasSlot ? "makes room, puts aside" : "makes room, sells", At(cell));
     if (hasSlot) {
-        Drag(PlaceOf(cell), window_.InventoryPanel->GetTransform().Position().Flat());
+        game_.Drag(PlaceOf(cell), window_.InventoryPanel->GetTransform().Position().Flat());
     } else {
-        Tap(PlaceOf(cell));
-        if (info_.SellBtn->Object().IsActive()) Tap(*info_.SellBtn);
+        game_.Tap(PlaceOf(cell));
+        if (info_.SellBtn->Object().IsActive()) game_.Tap(*info_.SellBtn);
     }
     return true;
 }

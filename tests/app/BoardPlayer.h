@@ -51,9 +51,6 @@ private:
     bool TapGenerator();
     bool MakeRoom();
 
-    void Tap(Vector2 place);
-    void Tap(const Component& thing);
-    void Drag(Vector2 from, Vector2 to);
     void DragTo(int from, int to);
     void Use(int cell);  // a tap selects, the next one uses
     void Note(std::string_view what, const Item& item = nullptr);

@@ -81,8 +81,7 @@ TEST(Lessons, AreSkippedByThoseWhoKnowAndMeanIt) {
         game.Run(1);
         for (const auto& [answer, skipped] : {std::pair{"Cancel", 0}, {"Accept", 5}}) {
             for (const char* const button : {"Skip", answer}) {
-                const RectTransform& rect = Scene::Get().Find(button)->Rect();
-                Pupil(game).Tap(rect.ToWorld(rect.LocalBox().Center()));
+                game.Tap(*Scene::Get().Find(button));
                 game.Run(1);
             }
             EXPECT_EQ(countSkipped(), skipped);
@@ -106,7 +105,7 @@ TEST(Lessons, WaitForThoseWhoGoTheirOwnWay) {
         for (int i = 0; i < 120; ++i) {
             switch (Random::Get().Int(0, 5)) {
                 case 0:
-                    pupil.Drag(anywhere(), anywhere());
+                    game.Drag(anywhere(), anywhere());
                     break;
                 case 1:
                     Input::Get().PressKey(Key::Back);
@@ -115,7 +114,7 @@ TEST(Lessons, WaitForThoseWhoGoTheirOwnWay) {
                     pupil.FollowFinger();
                     break;
                 default:
-                    pupil.Tap(anywhere());
+                    game.Tap(anywhere());
             }
             game.Run(0.3);
         }

@@ -18,24 +18,6 @@ namespace hearth {
 
 Pupil::Pupil(WholeGame& game) : game_(game), lessons_(*Windows::Find<Tutorial>()), view_(*lessons_.tutorialView) {}
 
-void Pupil::Tap(Vector2 place) {
-    Input::Get().PressPointer(0, place);
-    game_.Run(WholeGame::Step);
-    Input::Get().ReleasePointer(0, place);
-    game_.Run(WholeGame::Step);
-}
-
-void Pupil::Drag(Vector2 from, Vector2 to) {
-    Input::Get().PressPointer(0, from);
-    for (const float share : {0.0f, 0.25f, 0.5f, 0.75f, 1.0f}) {
-        game_.Run(WholeGame::Step);
-        Input::Get().MovePointer(0, Lerp(from, to, share));
-    }
-    game_.Run(WholeGame::Step);
-    Input::Get().ReleasePointer(0, to);
-    game_.Run(WholeGame::Step);
-}
-
 void Pupil::Watch(double seconds) {
     for (; seconds > 0; seconds -= WholeGame::Step) {
         game_.Run(WholeGame::Step);
@@ -59,22 +41,21 @@ void Pupil::FollowFinger() {
     Vector2 to = from;
     for (; isShown(); Watch(WholeGame::Step)) to = place();
     game_.TakePicture(Format("{0}-{1}", Screen::Get().Size().y, learnt_.back()));
-    (to - from).Length() > 50 ? Drag(from, to) : Tap(view_.invertMask->transparentPart->Position().Flat());
+    (to - from).Length() > 50 ? game_.Drag(from, to) : game_.Tap(view_.invertMask->transparentPart->Position().Flat());
     Watch(1);
 }
 
 void Pupil::DoWhatWasLearnt() {
-    const auto tap = [&](const SceneObject& thing) { Tap(thing.Rect().ToWorld(thing.Rect().LocalBox().Center())); };
     if (lessons_.CurrentStage() || lessons_.IsTasksChanged()) return;
     if (const auto window = Windows::Find<Component>("StarInfo"); Windows::IsOpen(window))
-        return tap(*window->Object().Find("Panel/Close"));
+        return game_.Tap(*window->Object().Find("Panel/Close"));
     if (ScreenStateQuery().IsHomeFree()) {
-        tap(*GameRegister::Get<AppMenu>().MainMenu->mergeMenuButton);
+        game_.Tap(*GameRegister::Get<AppMenu>().MainMenu->mergeMenuButton);
         return Watch(1);
     }
     if (!ScreenStateQuery().IsBoardFree(BoardScope::Main)) return Input::Get().PressKey(Key::Back);
     for (const Ref<TaskCell>& card : MergeMenu::Get().TasksPanel->taskCells)
-        if (card->CanComplete()) return tap(card->completeBtn->Object());
+        if (card->CanComplete()) return game_.Tap(*card->completeBtn);
 }
 
 }  // namespace hearth

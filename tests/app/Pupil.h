@@ -21,9 +21,6 @@ public:
     // The stages that were taught since the start, each once, in their order.
     const std::vector<int>& Learnt() const { return learnt_; }
 
-    void Tap(Vector2 place);
-    void Drag(Vector2 from, Vector2 to);
-
 private:
     void Watch(double seconds);
     void DoWhatWasLearnt();  // goes to the board, and hands in orders there

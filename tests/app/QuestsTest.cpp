@@ -36,12 +36,7 @@ struct RepairGame : WholeGame {
         MergeMenu::Get().TasksPanel->UpdateTasks();
         Run(1);
     }
-    void Tap(Vector2 place) {
-        Input::Get().PressPointer(0, place);
-        Run(0.05);
-        Input::Get().ReleasePointer(0, place);
-        Run(0.05);
-    }
+    using WholeGame::Tap;
     void RaiseLevelTo(int level) {
         PlayerProfile& player = GameRegister::Get<PlayerProfile>();
         while (player.Level() < level) {
@@ -68,7 +63,7 @@ struct RepairGame : WholeGame {
     void Tap(const std::string& name) {
         const Ref<SceneObject> target = Scene::Get().Find(name);
         ASSERT_TRUE(target && target->IsActive()) << name;
-        Tap(target->Rect().ToWorld(target->Rect().LocalBox().Center()));
+        Tap(*target);
     }
 };
 

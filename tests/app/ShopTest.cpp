@@ -56,13 +56,8 @@ struct Shopper {
     Shopper() : game({.tables = MakeTables(folder.path / "tables")}) {}
 
     void Tap(const SceneObject& target, bool isTwice = false) {
-        const Vector2 place = target.Rect().ToWorld(target.Rect().LocalBox().Center());
-        for (int i = 0; i <= static_cast<int>(isTwice); ++i) {
-            Input::Get().PressPointer(0, place);
-            game.Run(0.05);
-            Input::Get().ReleasePointer(0, place);
-            game.Run(0.05);
-        }
+        game.Tap(target);
+        if (isTwice) game.Tap(target);
     }
     bool TapIfThere(const char* window, const char* button) {
         const Ref<SceneObject> first = Scene::Get().Find(window);

@@ -16,6 +16,7 @@
 #include "engine/content/Templates.h"
 #include "engine/draw/Window.h"
 #include "engine/system/Localization.h"
+#include "engine/ui/Input.h"
 #include "server/LocalServer.h"
 #include "story/tutorial/screen/Tutorial.h"
 #include "tests/engine/frame/TestEngine.h"
@@ -56,6 +57,26 @@ struct WholeGame : TestEngine {
         if (application->IsPlaying()) Run(1.5);  // the board has come to rest
         return application->IsPlaying();
     }
+    // The player's finger.
+    void Tap(Vector2 place) {
+        Input::Get().PressPointer(0, place);
+        Run(Step);
+        Input::Get().ReleasePointer(0, place);
+        Run(Step);
+    }
+    void Tap(const SceneObject& thing) { Tap(thing.Rect().ToWorld(thing.Rect().LocalBox().Center())); }
+    void Tap(const Component& thing) { Tap(thing.Object()); }
+    void Drag(Vector2 from, Vector2 to) {
+        Input::Get().PressPointer(0, from);
+        for (const float share : {0.0f, 0.25f, 0.5f, 0.75f, 1.0f}) {
+            Run(Step);
+            Input::Get().MovePointer(0, Lerp(from, to, share));
+        }
+        Run(Step);
+        Input::Get().ReleasePointer(0, to);
+        Run(Step);
+    }
+
     // The game sends what was played now and then, by itself.
     bool WaitUntilServerKnowsAll() {
         const auto isKnown = [] {

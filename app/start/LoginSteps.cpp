@@ -83,8 +83,8 @@ void Greetings(const Account& account) {
     ShopScreens& screens = GameRegister::Get<ShopScreens>();
     for (const LoginRewardStructure& login : account.onLoginRewards) {
         screens.ExpectLoginReward(login.reward);
-        queue.Enqueue([&queue, reward = login.reward] {
-            if (!GameRegister::Get<ShopScreens>().ShowLoginReward(reward)) queue.ScheduleNext();
+        queue.Enqueue([&queue, login] {
+            if (!GameRegister::Get<ShopScreens>().ShowLoginReward(login)) queue.ScheduleNext();
         });
     }
     queue.Enqueue([] { GameRegister::Get<EventWays>().ShowBoardLessPopupOrNext(); });

@@ -21,7 +21,8 @@ namespace {
 
 // Windows that stay open for three seconds.
 struct ScriptedWindows : ShopScreens {
-    bool ShowLoginReward(const std::vector<GenericAwardStructure>& awards) override {
+    bool ShowLoginReward(const LoginRewardStructure& gift) override {
+        const std::vector<GenericAwardStructure>& awards = gift.reward;
         if (awards.empty()) throw Error("a gift without a gift");
         return awards.front().assetKind == AssetKind::ITEM && Open("gift " + std::to_string(awards.front().count));
     }

@@ -15,6 +15,8 @@
 #include "events/rules/GameEventService.h"
 #include "events/screen/choicebox/ChoiceBoxPopup.h"
 #include "events/screen/marathon/GiftMarathonPopup.h"
+#include "events/screen/presents/CompensationPopup.h"
+#include "events/screen/presents/RewardingPopupValentine.h"
 #include "events/screen/race/BoardLessEventPopup.h"
 #include "events/screen/wheel/FortuneWheelPopup.h"
 #include "quests/rules/daily/DailyQuestService.h"
@@ -80,6 +82,8 @@ Shared<GameBoardParams> BeginEvent(GameBoardType type) {
     return board;
 }
 
+const std::vector<GenericAwardStructure> Something{{.assetKind = AssetKind::ITEM, .count = 1, .itemId = 1}};
+
 // Whoever builds a window adds it here.
 const Window AllWindows[] = {
     {"settings", [](MainMenu& menu) { Windows::Find<SettingsMenu>()->Show(); }, "SettingsMenu/Panel/Close"},
@@ -104,10 +108,7 @@ const Window AllWindows[] = {
      },
      "FamilyBox/Panel/Close"},
     {"recipes", [](MainMenu&) { Windows::Find<RecipeInfoBox>()->Show("", {}); }, "RecipeInfoBox/Panel/Close"},
-    {"what was got",
-     [](MainMenu& menu) {
-         Windows::Find<PurchaseRewardsPopup>()->Show({{.assetKind = AssetKind::ITEM, .count = 1, .itemId = 1}});
-     },
+    {"what was got", [](MainMenu& menu) { Windows::Find<PurchaseRewardsPopup>()->Show(Something); },
      "Rewards/Panel/Take"},
     {"an event without a board",
      [](MainMenu&) {
@@ -130,6 +131,15 @@ const Window AllWindows[] = {
          Windows::Find<FortuneWheelPopup>()->Show();
      },
      "WheelPopup/Panel/Close"},
+    {"a letter", [](MainMenu&) { Windows::Find<CompensationPopup>()->Show({.reward = Something}); },
+     "Letter/Panel/Thanks"},
+    {"presents", [](MainMenu&) { Windows::Find<RewardingPopup>("Presents")->Show(Something, {}); }, nullptr},
+    {"presents in a chest",
+     [](MainMenu&) {
+         const auto chest = Windows::Find<RewardingPopupValentine>();
+         chest->ShowChest([chest] { chest->ShowAfterChestOpen(Something, {}); });
+     },
+     nullptr},
     {"people who talk",
      [](MainMenu&) {
          Windows::Find<DialogBox>()->Show(nullptr, MakeShared<DialogResource>(DialogConfigRecord{.nextId = 1}));

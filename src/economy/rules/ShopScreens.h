@@ -7,6 +7,8 @@
 
 namespace hearth {
 
+struct LoginRewardStructure;
+
 // What the rules of the economy ask of the windows around them. The main menu puts the real ones (ShopWindows) into the
 // service register; in a game without a screen nothing is shown, and whoever waits for it goes on.
 class ShopScreens {
@@ -34,7 +36,7 @@ public:
     virtual void ExpectLoginReward(const std::vector<GenericAwardStructure>& awards) {}
     // A gift that came with the log-in; when its window closes, the popup queue goes on. False when there is nothing in
     // it to show.
-    virtual bool ShowLoginReward(const std::vector<GenericAwardStructure>& awards) { return false; }
+    virtual bool ShowLoginReward(const LoginRewardStructure& gift) { return false; }
 };
 
 }  // namespace hearth

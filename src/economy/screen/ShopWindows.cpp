@@ -9,6 +9,7 @@
 #include "economy/screen/rewards/PurchaseRewardsPopup.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "events/screen/presents/CompensationPopup.h"
 #include "notices/PurchaseErrorMessages.h"
 #include "quests/rules/QuestManager.h"
 #include "ui/hub/AppMenu.h"
@@ -97,8 +98,11 @@ void ShopWindows::ExpectLoginReward(const std::vector<GenericAwardStructure>& aw
     GameRegister::Get<AppMenu>().MainMenu->topMenu->Expect(awards);
 }
 
-bool ShopWindows::ShowLoginReward(const std::vector<GenericAwardStructure>& awards) {
-    Windows::Find<PurchaseRewardsPopup>()->Show(awards);
+bool ShopWindows::ShowLoginReward(const LoginRewardStructure& gift) {
+    if (CompensationPopup::IsLetter(gift))
+        Windows::Find<CompensationPopup>()->Show(gift);
+    else
+        Windows::Find<PurchaseRewardsPopup>()->Show(gift.reward);
     return true;
 }
 

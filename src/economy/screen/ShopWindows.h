@@ -17,7 +17,7 @@ public:
     bool IsBoardOpen() const override;
     bool IsBusy() const override;
     void ExpectLoginReward(const std::vector<GenericAwardStructure>& awards) override;
-    bool ShowLoginReward(const std::vector<GenericAwardStructure>& awards) override;
+    bool ShowLoginReward(const LoginRewardStructure& gift) override;
 };
 
 }  // namespace hearth

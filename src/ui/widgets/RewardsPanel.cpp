@@ -9,7 +9,7 @@ HEARTHFOLD_COMPONENT(RewardsPanel);
 
 void RewardsPanel::Init(const std::vector<GenericAwardStructure>& rewards) {
     EnableLayoutGroup(true);
-    GetTransform().SetLocalScale(rewards.size() > 1 ? scaleOfSeveral_ : 1);
+    GetTransform().SetLocalScale(std::ssize(rewards) > fullSizeUpTo_ ? scaleOfMore_ : 1);
     for (std::size_t i = 0; i < cells_.size(); ++i) {
         if (!cells_[i]) continue;
         RewardCell& cell = *cells_[i];
@@ -20,6 +20,12 @@ void RewardsPanel::Init(const std::vector<GenericAwardStructure>& rewards) {
         cell.Shine()->SetLocalScale(1);
         cell.Shine()->Object().SetActive(false);
     }
+}
+
+std::vector<Ref<RewardCell>> RewardsPanel::ShownCells() const {
+    std::vector<Ref<RewardCell>> shown = cells_;
+    std::erase_if(shown, [](const Ref<RewardCell>& cell) { return !cell || !cell->Object().IsSelfActive(); });
+    return shown;
 }
 
 void RewardsPanel::EnableLayoutGroup(bool on) {

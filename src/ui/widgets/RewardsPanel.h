@@ -10,10 +10,11 @@ namespace hearth {
 
 // A row of award cells that the layout has laid out. Awards beyond their number are not shown.
 class RewardsPanel : public Component {
-    BOOST_DESCRIBE_CLASS(RewardsPanel, (Component), (), (), (cells_, layoutGroup_, scaleOfSeveral_))
+    BOOST_DESCRIBE_CLASS(RewardsPanel, (Component), (), (), (cells_, layoutGroup_, fullSizeUpTo_, scaleOfMore_))
 
 public:
-    const std::vector<Ref<RewardCell>>& Cells() const { return cells_; }
+    // Those that show something.
+    std::vector<Ref<RewardCell>> ShownCells() const;
 
     void Init(const std::vector<GenericAwardStructure>& rewards);
     // Off while the cells fly.
@@ -23,7 +24,8 @@ public:
 private:
     std::vector<Ref<RewardCell>> cells_;
     Ref<LayoutGroup> layoutGroup_;
-    float scaleOfSeveral_ = 1;  // where there is only room for one at full size
+    int fullSizeUpTo_ = 1;   // so many have room at full size
+    float scaleOfMore_ = 1;  // more are so large
 };
 
 }  // namespace hearth

@@ -23,16 +23,6 @@ namespace hearth {
 
 HEARTHFOLD_COMPONENT(GiftMarathonPopup);
 
-namespace {
-
-std::vector<Ref<RewardCell>> ShownCells(const RewardsPanel& panel) {
-    std::vector<Ref<RewardCell>> cells = panel.Cells();
-    std::erase_if(cells, [](const Ref<RewardCell>& cell) { return !cell->Object().IsSelfActive(); });
-    return cells;
-}
-
-}  // namespace
-
 void GiftMarathonPopup::Show() {
     const GiftMarathonService& service = GameRegister::Get<GiftMarathonService>();
     if (!service.IsMarathonActive()) return;
@@ -104,7 +94,7 @@ Routine GiftMarathonPopup::Complete() {
         board->Hide({.kind = PopupAnimationKind::DownUpBounce});
         co_await Seconds(0.5);
     }
-    const std::vector<Ref<RewardCell>> cells = ShownCells(*rewardsPanel);
+    const std::vector<Ref<RewardCell>> cells = rewardsPanel->ShownCells();
     tapToClaim->SetActive(false);
     completedLabel->SetLocalScale(0);
     checkAnimation->GetTransform().SetLocalScale(0);
@@ -137,7 +127,7 @@ Routine GiftMarathonPopup::Collect() {
     FadeTo(*dimmer_, 0, 0.5).Start();
     FadeTo(*graphicsGroup, 0, 0.5).Start();
     co_await Seconds(0.5);
-    co_await FlyRewards(ShownCells(*rewardsPanel));
+    co_await FlyRewards(rewardsPanel->ShownCells());
     ToggleScreener(false);
     Object().SetActive(false);
     ShowNextPopup();

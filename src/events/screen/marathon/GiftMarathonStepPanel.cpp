@@ -128,8 +128,7 @@ Routine GiftMarathonStepPanel::StepDone() {
     rewardsPanel->EnableLayoutGroup(false);
     co_await Seconds(0.7);
 
-    for (const Ref<RewardCell>& cell : rewardsPanel->Cells()) {
-        if (!cell->Object().IsActive()) continue;
+    for (const Ref<RewardCell>& cell : rewardsPanel->ShownCells()) {
         cell->HideLabel(0.4, false);
         LocalMoveYTo(cell->GetTransform(), 200, 0.7).With(EaseKind::OutQuart).Start();
         FadeTo(cell->Icon(), 0, 0.2).Wait(0.6).Start();

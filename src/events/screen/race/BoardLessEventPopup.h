@@ -40,6 +40,7 @@ public:
     void Show();
     void Hide();
     void SetTimer(const std::string& text);  // once a second
+    void CheckBuff();                        // whether merges count twice for a while
 
     // What the next level gives.
     void ShowRewards();
@@ -53,7 +54,6 @@ protected:
 private:
     bool IsClaiming() const;
     void RefreshProgress(bool isAnimated);
-    void CheckBuff();
     void UpdateBuffTimer();
     Routine ClaimRoutine(EventTrack::Level level);
     void Claim(int level);

@@ -1,0 +1,91 @@
+#include "events/screen/presents/CompensationPopup.h"
+#include "events/screen/presents/RewardingPopupValentine.h"
+#include "tests/data/SmallGame.h"
+#include "tests/ui/TestShell.h"
+#include "ui/hud/TopMenu.h"
+#include "ui/widgets/CommonRewardCell.h"
+#include "ui/widgets/RewardCell.h"
+
+namespace hearth {
+namespace {
+
+using Awards = std::vector<GenericAwardStructure>;
+
+struct PresentsShell : TestShell {
+    PresentsShell() {
+        GameRegister::Get<ResourceManager>().RegisterItems(SmallGame::Items());
+        menu->Init();
+    }
+    // What the cells below this object show, "ITEM 1, CREDITS 12".
+    template <class Cell, class Read>
+    static std::string Shown(const Component& window, Read read) {
+        std::string all;
+        for (const Ref<Cell>& cell : window.Object().GetAllBelow<Cell>())
+            all += (all.empty() ? "" : ", ") + read(*cell);
+        return all;
+    }
+};
+
+TEST(Letter, IsReadInTheLanguageOfThePlayer) {
+    PresentsShell shell;
+    CompensationPopup& letter = *Windows::Find<CompensationPopup>();
+    LoginRewardStructure record{.messageRu = "Привет", .messageEn = "Hello {0} <b>you</b>"};
+    record.reward = {{.assetKind = AssetKind::CREDITS, .count = 5},
+                     {.assetKind = AssetKind::ITEM, .count = 1, .itemId = 10001},
+                     {.assetKind = AssetKind::ENERGY, .count = 20}};
+    const auto read = [&](const LoginRewardStructure& what) {
+        letter.Show(what);
+        shell.Run(2);
+        const std::string words = letter.title->GetText() + ": " + letter.message->GetText();
+        shell.TapOn("Letter/Panel/Thanks");
+        shell.TapOn("Letter/Panel/Thanks");
+        shell.Run(3);
+        EXPECT_FALSE(letter.IsActiveAndEnabled());
+        return words;
+    };
+    letter.Show(record);
+    shell.Run(1);
+    const auto kindOf = [](const RewardCell& cell) { return std::string(EnumName(cell.Kind())); };
+    EXPECT_EQ(shell.Shown<RewardCell>(letter, kindOf), "ITEM, ENERGY, CREDITS");
+    shell.Back();
+    shell.Run(3);
+
+    EXPECT_EQ(read(record), "A present for you: Hello {0} <b>you</b>");
+    Localization::Get().SetCurrent("Russian");
+    EXPECT_EQ(read(record), "Подарок для вас: Привет");
+    record.messageLocKey = "LetterThanks";
+    record.type = LoginRewardType::Compensation;
+    EXPECT_EQ(read(record), "Мы всё исправим: Спасибо!");
+}
+
+TEST(Presents, ComeOutOfAChestAndAreTakenOnce) {
+    PresentsShell shell;
+    RewardingPopupValentine& popup = *Windows::Find<RewardingPopupValentine>();
+    const Awards awards{{.assetKind = AssetKind::CREDITS, .count = 5},
+                        {.assetKind = AssetKind::ITEM, .count = 1, .itemId = 10001},
+                        {.assetKind = AssetKind::CREDITS, .count = 7}};
+    int taken = 0;
+    popup.ShowChest({&popup, [&] {
+                         popup.ShowAfterChestOpen(
+                             awards, {.closeCallBack = [&] { ++taken; }, .showTweenBeforeClosePopup = true});
+                     }});
+    shell.Run(2);
+    EXPECT_EQ(shell.TextOf("PresentsInChest/Panel/Words"), "Tap to open");
+    shell.Tap({540, 400});
+    shell.Run(1);
+    shell.Tap({540, 400});
+    EXPECT_EQ(popup.Object().GetAllBelow<CommonRewardCell>().size(), 0u) << "it is still opening";
+    shell.Run(3);
+    const auto count = [](const CommonRewardCell& cell) { return cell.Label->GetText(); };
+    EXPECT_EQ(shell.Shown<CommonRewardCell>(popup, count), "x12, x1");
+    EXPECT_EQ(shell.TextOf("PresentsInChest/Panel/Words"), "Tap to take it");
+    shell.Tap({540, 400});
+    shell.Tap({540, 400});
+    shell.Run(3);
+    EXPECT_FALSE(popup.IsActiveAndEnabled());
+    EXPECT_EQ(taken, 1);
+    EXPECT_EQ(shell.menu->topMenu->Object().Parent(), &*shell.menu->topMenuContainer);
+}
+
+}  // namespace
+}  // namespace hearth

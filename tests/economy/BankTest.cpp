@@ -132,6 +132,20 @@ TEST(BankTest, ACellThatIsUsedAgainKeepsNothing) {
     ExpectNothingToBeKept<DiamondsCellBehaviour>("diamonds_cell", packs);
 }
 
+TEST(BankTest, CrystalsForVideosAreThereWhenEnoughWereWatched) {
+    ShopShell game;
+    auto& cell = *Instantiate(*Templates::Get().Find("diamonds_cell"), Scene::Get().Find("MainMenu").Get())
+                      .Get<DiamondsCellBehaviour>();
+    const auto payment = MakeShared<const PaymentResource>(PaymentConfigRecord{
+        .namePayment = "ads.credits", .codePayment = "1", .priceString = "ADS_VIEWS:5", .paymentParams = "CREDITS:10"});
+    for (const auto& [views, price] : {std::pair{2, "2/5"}, {5, "Take it"}}) {
+        game.player.SetAdsViews(views);
+        cell.Init(payment);
+        EXPECT_EQ(game.TextOf("diamonds_cell/Amount/Count"), "10");
+        EXPECT_EQ(game.TextOf("diamonds_cell/Price"), price);
+    }
+}
+
 // The first pack gives more until it was bought, and the shop says how much.
 TEST(BankTest, TheFirstPurchaseGivesMore) {
     ShopShell game;

@@ -263,6 +263,12 @@ TEST_F(PurchaseTest, TheNamesOfTheSampleMeanWhatTheyShould) {
     for (const auto& payment : GameRegister::Get<ResourceManager>().AllPayments()) {
         if (PaymentKeys::IsCreditsPack(payment->paymentKey)) EXPECT_EQ(payment->paymentType, BankProductType::CREDITS);
         EXPECT_FALSE(PaymentKeys::IsInstantOffer(payment->paymentKey)) << payment->paymentKey;
+        if (!payment->paymentKey.starts_with(PaymentKeys::FirstPurchase)) continue;
+        // The shop says how much more the first purchase gives.
+        const auto pack =
+            GameRegister::Get<ResourceManager>().GetPayment("hearthfold.currency.credits." + payment->codePayment);
+        EXPECT_EQ(PaymentResource::ParseIntAfterColon(payment->paymentParams) * 100,
+                  PaymentResource::ParseIntAfterColon(pack->paymentParams) * (100 + std::stoi(payment->discount)));
     }
     GameRegister::Get<OfferService>().Init();
     GameRegister::Get<CatalogService>().RefreshCatalog(std::string(PaymentKeys::InstantEnergy), nullptr, nullptr);

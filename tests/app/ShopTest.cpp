@@ -70,7 +70,8 @@ struct Shopper {
         LocalAdMediation& ads = OutsideServices::Local<LocalAdMediation>();
         for (double rest = 0; rest < 4; rest += 0.5) {
             game.Run(0.5);
-            const bool isAsked = TapIfThere("MessageBox", "Panel/Buttons/Ok") || TapIfThere("Rewards", "Panel/Take");
+            const bool isAsked = TapIfThere("MessageBox", "Panel/Buttons/Ok") || TapIfThere("Rewards", "Panel/Take") ||
+                                 TapIfThere("Letter", "Panel/Thanks");
             if (isAsked || ads.Shown() || ScreenStateQuery().IsBlockingOverlayShown()) rest = 0;
             if (ads.Shown() && ads.SecondsLeft() <= 0) TapIfThere("AdScreen", "Ad/CloseAd");
         }

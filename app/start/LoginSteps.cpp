@@ -19,6 +19,7 @@
 #include "quests/rules/daily/DailyQuestService.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
 #include "services/rules/analytics/SpentTimeTracker.h"
+#include "story/diary/rules/DiaryService.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/popups/Windows.h"
@@ -69,6 +70,9 @@ void SpentTime(const Account& account) {
 void Collections(const Account& account) {
     GameRegister::Get<FamilyCollectionService>().SetCollectionStates(account.familyAwards);
 }
+void Diary(const Account& account) {
+    GameRegister::Get<DiaryService>().SetDiary(account.diary);
+}
 void Recharge(const Account&) {
     GameRegister::Get<RechargeService>().Init();
 }
@@ -112,7 +116,7 @@ std::span<const LoginStep> AllLoginSteps() {
         {"catalogue", Catalog},
         {"orders", Orders},
         {"time played", SpentTime},
-        {"diary", nullptr},
+        {"diary", Diary},
         {"collections", Collections},
         {"recharge", Recharge},
         {"daily quests", DailyQuests},

@@ -44,6 +44,7 @@
 #include "services/rules/analytics/RegistrationDayCounter.h"
 #include "services/rules/analytics/SessionCounter.h"
 #include "services/rules/analytics/StatsEventReporter.h"
+#include "story/diary/rules/DiaryService.h"
 #include "story/screenplay/rules/ScreenplayManager.h"
 #include "ui/connection/ConnectionStatusPresenter.h"
 #include "ui/curtain/IntroScreenLock.h"
@@ -158,6 +159,7 @@ struct StartSteps {
     static void Connection(Self&) { GameRegister::Get<ConnectionStatusPresenter>().Subscribe(); }
     static void RegistrationDay(Self&) { GameRegister::Get<RegistrationDayCounter>().Init(); }
     static void Recharge(Self&) { Tick<RechargeService>(); }
+    static void Diary(Self&) { GameRegister::Get<DiaryService>(); }
     static void Screenplays(Self& self) { GameRegister::Get<ScreenplayManager>().Init(self, self.sceneObjects); }
     static void Effects(Self&) { GuiConfigsInfo::Instance().Vfx.Init(); }
     static void MainMenu(Self& self) { self.mainMenu->Init(); }
@@ -214,7 +216,7 @@ std::span<const ApplicationManager::Step> ApplicationManager::Steps() {
         {"piggy bank", nullptr},
         {"gift marathon", StartSteps::GiftMarathon},
         {"the home's quest objects", StartSteps::QuestObjects},
-        {"diary", nullptr},
+        {"diary", StartSteps::Diary},
         {"collections", StartSteps::Collections},
         {"handshake", StartSteps::Handshake},
         {"synchronisation begins", StartSteps::SyncInit},

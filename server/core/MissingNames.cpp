@@ -53,6 +53,15 @@ public:
                 if (!portraits_.contains(portrait))
                     Add("there is no portrait " + portrait + " in sprites/combined.txt");
         }
+        for (const DiaryConfigRecord& moment : *tables.diaryRecords) {
+            const std::string photo = "quest_completed_" + std::to_string(moment.targetId);
+            At("configs/diaryRecords.json", "\"targetId\": " + std::to_string(moment.targetId) + ",");
+            NeedAwards(moment.awardStr);
+            NeedText("Diary/diary." + photo + ".name");
+            NeedText("Diary/diary." + photo + ".description");
+            if (!std::filesystem::exists(folder_ / "sprites/home/diary" / (photo + ".svg")))
+                Add("there is no picture sprites/home/diary/" + photo + ".svg");
+        }
         for (const auto* orders : {&content_.Rules().orders.opening, &content_.Rules().orders.later})
             for (const OrderTemplate& order : *orders) {
                 At("rules/orders.json", "\"items\": \"" + order.items + "\"");

@@ -8,6 +8,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Text.h"
 #include "engine/world/WorldCamera.h"
 #include "location/scene/SceneObjectsContainer.h"
 #include "net/GameServerClient.h"
@@ -21,6 +22,8 @@
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/IQuestBox.h"
 #include "ui/hub/MainMenu.h"
+#include "ui/hub/ScreenStateQuery.h"
+#include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
 
 namespace hearth {
@@ -61,7 +64,9 @@ struct RepairGame : WholeGame {
     }
     void TapRepair() { Tap(Windows::Find<IQuestBox>()->CompleteButton()->GetTransform().Position().Flat()); }
     void Tap(const std::string& name) {
-        const Ref<SceneObject> target = Scene::Get().Find(name);
+        const std::size_t slash = name.find('/');
+        Ref<SceneObject> target = Scene::Get().Find(name.substr(0, slash));
+        if (target && slash != name.npos) target = target->Find(name.substr(slash + 1));
         ASSERT_TRUE(target && target->IsActive()) << name;
         Tap(*target);
     }
@@ -113,6 +118,34 @@ TEST(Quests, ARepairIsNotLostWithTheGame) {
     ASSERT_TRUE(game.WaitUntilPlaying());
     EXPECT_EQ(GameRegister::Get<SceneQuestManager>().GetObjectsReference(1001)->State(), QuestObjectState::Enabled);
     EXPECT_TRUE(GameRegister::Get<SceneQuestManager>().GetMarker(1002));
+}
+
+// What was repaired is kept as a photo, and the first look at it is worth something.
+TEST(Quests, APhotoOfTheStepsPaysItsAward) {
+    const TestFolder folder;
+    RepairGame game;
+    game.OpenFirstQuest();
+    game.TapRepair();
+    const PlayerProfile& player = GameRegister::Get<PlayerProfile>();
+    for (int i = 0; i < 100 && !GameRegister::Get<QuestManager>().IsCompletingQuest; ++i) game.Run(0.1);
+    for (int i = 0; i < 100 && GameRegister::Get<QuestManager>().IsCompletingQuest; ++i) {
+        if (Windows::IsOpen("DialogBox")) game.Tap("Next");
+        game.Run(0.5);
+    }
+    game.Run(2);
+    const int credits = player.Credits();
+    for (int times = 0; times < 2; ++times) {
+        game.Tap("Repairs");
+        game.Run(1);
+        game.Tap("PhotosTab");
+        game.Run(6);
+        game.TakePicture("photos");
+        EXPECT_EQ(player.Credits(), credits + 2);
+        EXPECT_EQ(GameRegister::Get<AppMenu>().MainMenu->topMenu->credits->GetText(), std::to_string(credits + 2));
+        game.Tap("TasksBox/Panel/Close");
+        game.Run(1);
+        EXPECT_TRUE(ScreenStateQuery().IsHomeFree());
+    }
 }
 
 // One after another, as the story allows: after each the house has changed, and the screen is the player's again. All

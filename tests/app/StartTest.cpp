@@ -38,6 +38,7 @@ TEST(Start, BringsTheServicesToLifeInTheirOrderAndOpensTheBoard) {
                                                  "daily quests",
                                                  "gift marathon",
                                                  "the home's quest objects",
+                                                 "diary",
                                                  "collections",
                                                  "handshake",
                                                  "synchronisation begins",

@@ -24,6 +24,7 @@
 #include "quests/screen/level/LevelUpBox.h"
 #include "quests/screen/list/QuestsBox.h"
 #include "story/dialog/screen/DialogBox.h"
+#include "story/diary/screen/TasksBox.h"
 #include "ui/hub/IFamilyInfoBox.h"
 #include "ui/hub/IQuestBox.h"
 #include "ui/hub/ScreenStateQuery.h"
@@ -100,6 +101,7 @@ const Window AllWindows[] = {
     {"the level", [](MainMenu& menu) { Windows::Find<LevelUpBox>()->Show(); }, "LevelUpBox/Panel/Close"},
     {"repairs", [](MainMenu&) { Windows::Find<QuestsBox>()->Show(); }, "QuestsBox/Panel/Close"},
     {"today", OpenToday, "DailyQuestPopup/Panel/Close"},
+    {"the diary", [](MainMenu&) { Windows::Find<TasksBox>()->Show(); }, "TasksBox/Panel/Close"},
     {"a quest", [](MainMenu&) { Windows::Find<IQuestBox>()->Show(SomeQuest(), true, nullptr, false); }, nullptr},
     {"a choice", Choose, "ChoiceBox/Panel/Close"},
     {"a family",

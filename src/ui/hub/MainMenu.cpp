@@ -18,6 +18,8 @@
 #include "events/screen/wheel/FortuneWheelButton.h"
 #include "protocol/message/ConfigsPush.h"
 #include "story/dialog/screen/DialogBoxPresenter.h"
+#include "story/diary/rules/DiaryService.h"
+#include "story/diary/screen/TasksBox.h"
 #include "ui/connection/ConnectionStatusPresenter.h"
 #include "ui/connection/NetworkIndicator.h"
 #include "ui/hub/GuiInfo.h"
@@ -42,7 +44,7 @@ void MainMenu::Init() {
     GameRegister::Set<ShopScreens>(std::make_shared<ShopWindows>());
     AskBeforeTestPurchases();
     GameRegister::Set<DialogPresenter>(std::make_shared<DialogBoxPresenter>());
-    NotYet("the badge of the diary and the collections");
+    GameRegister::Get<DiaryService>().DiaryChanged.Add(this, &MainMenu::UpdateNotificationBadge);
     GameRegister::Get<ItemDiscoveryService>().Init();
     SetTopMenuParent();
     GameRegister::Get<Session>().ProfileUpdated.Add(
@@ -90,6 +92,10 @@ void MainMenu::ShowMergeOrRewardsBox(const Shared<const ItemResource>& item) {
         box->Show(item->nameKey, recipe ? std::vector{recipe} : item->benchRecipes);
 }
 
+void MainMenu::UpdateNotificationBadge() {
+    notificationLabel->SetCountOnRedBubble(GameRegister::Get<DiaryService>().GetUnreadCount());
+}
+
 void MainMenu::OnPlayButtonClick() {
     GameRegister::Get<ConnectionStatusPresenter>().RunIfOnline([] {
         if (const auto board = Windows::Find<MergeMenu>()) board->ShowMainBoard();
@@ -99,6 +105,8 @@ void MainMenu::OnPlayButtonClick() {
 void MainMenu::OnCollectionButtonClick() {
     if (Windows::Find<Component>("FamilyCollectionPopup"))
         GameRegister::Get<ConnectionStatusPresenter>().RunIfOnline([] { NotYet("the collections"); });
+    else if (const auto diary = Windows::Find<TasksBox>())
+        diary->ShowDiary();
 }
 
 void MainMenu::OnExit() {

@@ -31,6 +31,8 @@ public:
     void OnExit();
 
 private:
+    void UpdateNotificationBadge();  // so much waits behind the collections' button
+
     int familyBoxSiblingIndex_ = 0;
 };
 

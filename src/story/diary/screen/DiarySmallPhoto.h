@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/base/Callback.h"
+#include "engine/record/Record.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Image.h"
+
+namespace hearth {
+
+// A photo in the strip of the diary, or the place where one is still missing.
+class DiarySmallPhoto final : public Component {
+    BOOST_DESCRIBE_CLASS(DiarySmallPhoto, (Component), (Click, source, select, unselect, undefined, reward), (), ())
+
+public:
+    Ref<Image> source;
+    Ref<Image> select, unselect;  // its frames
+    Ref<Image> undefined;         // while it is missing
+    Ref<Image> reward;            // until the player has looked at it
+
+    Action OnClick;
+
+    void SetMissing();
+    void Set(bool isRead, const Ref<Sprite>& photo, const Ref<Sprite>& award);
+    void Select(bool isSelected);
+    void Click() {
+        if (source->Object().IsSelfActive()) OnClick();
+    }
+};
+
+}  // namespace hearth

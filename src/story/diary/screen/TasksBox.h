@@ -1,0 +1,46 @@
+#pragma once
+
+#include "ui/popups/PopupWindow.h"
+
+namespace hearth {
+
+class DiaryTabPanel;
+class NotificationLabel;
+class QuestsTabPanel;
+class TabsContainer;
+
+// The diary: a page with photos of the story, and one with the repairs.
+class TasksBox final : public PopupWindow {
+    BOOST_DESCRIBE_CLASS(TasksBox, (PopupWindow),
+                         (ShowDiary, ShowQuests, HandleCancelClick, SetReturnToMerge, diaryTabPanel, questsTabPanel,
+                          tabsContainer, notice, topMenuPlace),
+                         (), ())
+
+public:
+    Ref<DiaryTabPanel> diaryTabPanel;
+    Ref<QuestsTabPanel> questsTabPanel;
+    Ref<TabsContainer> tabsContainer;
+    Ref<NotificationLabel> notice;  // there are photos that the player hasn't seen
+    Ref<SceneObject> topMenuPlace;  // for the top bar, into which rewards fly
+
+    void ShowDiary();
+    void ShowQuests();
+    void Show(Action onShown = nullptr);  // on the page seen last
+    void Hide(Action onHidden = nullptr);
+    void HandleCancelClick();
+    // When it is closed next, the player is back on the board.
+    void SetReturnToMerge() { returnsToMerge_ = true; }
+
+protected:
+    void OnBack() override { HandleCancelClick(); }
+    void OnFirstActive() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    void UpdateNotice();
+
+    bool returnsToMerge_ = false;
+};
+
+}  // namespace hearth

@@ -102,6 +102,15 @@ TEST(TutorialBoard, PointsToTheSamePlacesOnEveryScreen) {
     EXPECT_GT(large[1].x, 0.9);  // from the first cell to the last one of the row
 }
 
+TEST(TutorialBoard, HasWordsForEveryStageInEveryLanguage) {
+    const BoardShell shell("TOOLS_1");
+    Tutorial& lessons = *Windows::Find<Tutorial>();
+    lessons.Activate({});
+    for (const std::string& language : Localization::Get().Languages())
+        for (const TutorialStage& stage : lessons.Script()->Stages())
+            EXPECT_TRUE(Localization::Get().Has("HF_TutorialStage_" + std::to_string(stage.id), language)) << stage.id;
+}
+
 TEST(TutorialBoard, TeachesNothingOnTheBoardsOfEvents) {
     BoardShell shell("TOOLS_1");
     const auto board = MakeShared<GameBoardParams>();

@@ -64,16 +64,17 @@ void HelpBoxCommand::Begin() {
 }
 
 void HelpBoxCommand::Show(Vector3 place) {
+    const int stageId = Owner.CurrentStage()->id;
     TutorialHelpBox& box = *Owner.tutorialView->helpBox;
     if (!box.Object().IsActive()) {
         box.GetTransform().SetPosition(place);
         box.Object().SetActive(true);
-        box.ShowText(stageId_, 0.1);
+        box.ShowText(stageId, 0.1);
     } else if (std::abs(place.y - box.GetTransform().Position().y) < 0.001f) {
-        box.ShowText(stageId_, 0.3);
+        box.ShowText(stageId, 0.3);
     } else {
-        const auto arrive = [this, &box, turn = turn_] {
-            if (turn == turn_) box.ShowText(stageId_, 0.1);
+        const auto arrive = [=, this, &box, turn = turn_] {
+            if (turn == turn_) box.ShowText(stageId, 0.1);
         };
         MoveYTo(box.GetTransform(), place.y, 0.5).Wait(0.2).OnComplete({&box, arrive}).Start();
     }

@@ -26,10 +26,9 @@ public:
     using Hole = std::function<MaskHole()>;
     // `isOnScreen` tells whether the screen that the stage belongs to is seen, `isWanted` whether the words fit the
     // moment. One that is kept stays from one stage to the next on the same screen, and glides to its new place.
-    HelpBoxCommand(BaseTutorial& owner, int stageId, HelpBoxSettings settings, Hole hole, bool isKept,
-                   Condition isOnScreen, Condition isWanted)
+    HelpBoxCommand(BaseTutorial& owner, HelpBoxSettings settings, Hole hole, bool isKept, Condition isOnScreen,
+                   Condition isWanted)
         : TutorialCommand(owner),
-          stageId_(stageId),
           settings_(settings),
           hole_(std::move(hole)),
           isKept_(isKept),
@@ -46,7 +45,6 @@ private:
     Vector3 GetPlace() const;
     void Show(Vector3 place);
 
-    int stageId_;
     HelpBoxSettings settings_;
     Hole hole_;
     bool isKept_;

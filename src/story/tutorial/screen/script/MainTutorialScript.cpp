@@ -51,29 +51,27 @@ std::unique_ptr<TutorialScript> MainTutorialScript::Create(BaseTutorial& tutoria
     const ItemKindName box{"TOOL_BOX", 3}, nail{"TOOLS", 1};
     const GeneratorTapRules::Rule oneTap{box.family, box.level, nail.family, nail.level}, noTap{box.family, box.level};
 
-    add(1110, 0, 0, 0, make.Merge({1110, {Row(8), TopTop, 0.1}, stays, finger}, {"TOOL_BOX", 2}, {}));
-    add(1120, 0, 0, 1, make.Merge({1120, {Row(8), TopTop, 0.1}, stays, finger}, box, {}));
-    add(1130, 0, 0, 2, make.Tap({1130, {Row(8), TopTop, 0.1}, stays, finger}, box, nail, oneTap));
-    add(1140, 0, 0, 3, make.Merge({1140, {Row(3), TopBottom, 0.1}, stays, finger}, {"TOOLS", 2}, noTap));
-    add(1150, 0, 0, 4, make.Task({1150, {Row(3), CenterTop, 0.1}, stays, {310, {{0.5f, 0}}}}, FirstOrder));
+    add(1110, 0, 0, 0, make.Merge({{Row(8), TopTop, 0.1}, stays, finger}, {"TOOL_BOX", 2}, {}));
+    add(1120, 0, 0, 1, make.Merge({{Row(8), TopTop, 0.1}, stays, finger}, box, {}));
+    add(1130, 0, 0, 2, make.Tap({{Row(8), TopTop, 0.1}, stays, finger}, box, nail, oneTap));
+    add(1140, 0, 0, 3, make.Merge({{Row(3), TopBottom, 0.1}, stays, finger}, {"TOOLS", 2}, noTap));
+    add(1150, 0, 0, 4, make.Task({{Row(3), CenterTop, 0.1}, stays, {310, {{0.5f, 0}}}}, FirstOrder));
 
-    add(1160, 1, 1, 0, make.Tap({1160, {Row(1), TopTop, 0.1}, stays, finger}, box, nail, oneTap));
-    add(1170, 1, 1, 1, make.Merge({1170, {Row(1), BottomTop, 0.1}, stays, finger}, {"TOOLS", 2}, noTap));
-    add(1180, 1, 1, 2, make.Merge({1180, {Row(1), TopTop, 0.1}, stays, finger}, {"TOOLS", 3}, noTap));
+    add(1160, 1, 1, 0, make.Tap({{Row(1), TopTop, 0.1}, stays, finger}, box, nail, oneTap));
+    add(1170, 1, 1, 1, make.Merge({{Row(1), BottomTop, 0.1}, stays, finger}, {"TOOLS", 2}, noTap));
+    add(1180, 1, 1, 2, make.Merge({{Row(1), TopTop, 0.1}, stays, finger}, {"TOOLS", 3}, noTap));
 
     add(1210, 2, 2, 0,
-        make.MetaCell({1210, {Row(3), CenterTop, 1}, {.Delay = 1, .HideOnFinish = true}, {310, {{0.5f, 0}}}},
-                      FirstQuest));
-    add(1220, 2, 3, 1, make.CompleteQuest({1220, {screen, {0, -1}, 0}, goes, {310, {{0.5f, 0}}}}, FirstQuest, 200));
-    add(1230, 2, 3, 2, make.PlayClick({1230, {screen, {0, -2}, 0}, goes, {55, {{-0.15f, 0.5f}}}}, FirstQuest));
+        make.MetaCell({{Row(3), CenterTop, 1}, {.Delay = 1, .HideOnFinish = true}, {310, {{0.5f, 0}}}}, FirstQuest));
+    add(1220, 2, 3, 1, make.CompleteQuest({{screen, {0, -1}, 0}, goes, {310, {{0.5f, 0}}}}, FirstQuest, 200));
+    add(1230, 2, 3, 2, make.PlayClick({{screen, {0, -2}, 0}, goes, {55, {{-0.15f, 0.5f}}}}, FirstQuest));
 
-    add(1310, 3, 4, 0, make.RewardSlot({1310, {Row(8), TopTop, 0.1}, goes, {310, {{0.5f, -0.2f}}}}));
-    add(1410, 3, 5, 0, make.ClickLevel({1410, {screen, {1, 2.5f}, 0}, goes, {310, {{0.5f, -0.2f}}}}, 1));
-    add(1510, 3, 6, 0, make.Merge({1510, {Row(1), TopBottom, 0.1}, stays, finger}, {"TOOL_BOX", 4}, noTap));
-    add(1610, 3, 7, 0, make.Booster({1610, {Row(9), BottomTop, 0.1}, stays, finger}, {"TOOL_BOX"}));
-    add(1710, 3, 8, 0, make.ClickOpenReward({1710, {Row(6), TopTop, 0.5}, goesLate, {235, {{1.1f, 0.5f}}}}));
-    add(1810, 3, 9, 0, make.Energy({1810, {screen, {0, -0.5f}, 0.5}, goesLate, {310, {{0.5f, 0}}}}),
-        {.IsEnergyStage = true});
+    add(1310, 3, 4, 0, make.RewardSlot({{Row(8), TopTop, 0.1}, goes, {310, {{0.5f, -0.2f}}}}));
+    add(1410, 3, 5, 0, make.ClickLevel({{screen, {1, 2.5f}, 0}, goes, {310, {{0.5f, -0.2f}}}}, 1));
+    add(1510, 3, 6, 0, make.Merge({{Row(1), TopBottom, 0.1}, stays, finger}, {"TOOL_BOX", 4}, noTap));
+    add(1610, 3, 7, 0, make.Booster({{Row(9), BottomTop, 0.1}, stays, finger}, {"TOOL_BOX"}));
+    add(1710, 3, 8, 0, make.ClickOpenReward({{Row(6), TopTop, 0.5}, goesLate, {235, {{1.1f, 0.5f}}}}));
+    add(1810, 3, 9, 0, make.Energy({{screen, {0, -0.5f}, 0.5}, goesLate, {310, {{0.5f, 0}}}}), {.IsEnergyStage = true});
     return std::make_unique<TutorialScript>(std::move(stages), SubgroupConditions());
 }
 

@@ -61,9 +61,9 @@ Commands TutorialStageFactory::Build(const Look& look, std::unique_ptr<TutorialC
     commands.push_back(std::move(main));
     commands.push_back(
         std::make_unique<FingerCommand>(tutorial_, look.finger, followed, whenReady(std::move(hints.finger))));
-    commands.push_back(std::make_unique<HelpBoxCommand>(
-        tutorial_, look.stageId, look.help, hints.hole, hints.isHelpKept,
-        hints.screen ? std::move(hints.screen) : IsBoardFree, whenReady(std::move(hints.help))));
+    commands.push_back(std::make_unique<HelpBoxCommand>(tutorial_, look.help, hints.hole, hints.isHelpKept,
+                                                        hints.screen ? std::move(hints.screen) : IsBoardFree,
+                                                        whenReady(std::move(hints.help))));
     commands.push_back(
         std::make_unique<MaskCommand>(tutorial_, look.mask, std::move(hints.hole), whenReady(std::move(hints.mask))));
     return commands;

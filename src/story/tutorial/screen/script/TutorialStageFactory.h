@@ -20,7 +20,6 @@ public:
     using TapRule = std::optional<GeneratorTapRules::Rule>;
     // What all stages have, whatever they teach.
     struct Look {
-        int stageId;
         HelpBoxSettings help;
         MaskSettings mask;
         FingerSettings finger;

@@ -80,7 +80,8 @@ bool MainMenu::IsShowed() const {
 
 void MainMenu::ShowMergeOrRewardsBox(const Shared<const ItemResource>& item) {
     const Shared<const BenchRecipeResource> recipe = GameRegister::Get<ResourceManager>().GetRecipeProducing(*item);
-    const bool isAboutRecipes = recipe || (item->IsBench() && item->benchRecipes.size() <= RecipeInfoBox::BenchMaxRecipeRequirement);
+    const bool isAboutRecipes =
+        recipe || (item->IsBench() && item->benchRecipes.size() <= RecipeInfoBox::BenchMaxRecipeRequirement);
     // The one that opens lies above the other: each may open the other in turn.
     const Ref<IFamilyInfoBox> familyBox = Windows::Find<IFamilyInfoBox>();
     const Ref<Component> family = familyBox.As<Component>(), recipes = Windows::Find<Component>("RecipeInfoBox");

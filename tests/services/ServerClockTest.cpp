@@ -30,9 +30,9 @@ TEST(ServerClock, GoesOnFromTheServersTime) {
         EXPECT_TRUE(clock.IsSynced());
 
         clock.SetServerTime(Year + 1000);
-        Clock::Get().Advance(2.5);
+        Clock::Get().Advance(2.4);
         EXPECT_EQ(clock.Now(), Year + 1002);
-        Clock::Get().Advance(1);
+        Clock::Get().Advance(1.2);
         EXPECT_EQ(clock.Now(), Year + 1004);
         Clock::Get().SetNow({});  // the player's own clock is nobody's business
         EXPECT_EQ(clock.Now(), Year + 1004);

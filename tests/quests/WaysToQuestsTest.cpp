@@ -6,6 +6,7 @@
 #include "quests/rules/QuestScene.h"
 #include "quests/screen/box/QuestBox.h"
 #include "quests/screen/list/QuestListItem.h"
+#include "story/tutorial/screen/commands/MaskHoles.h"
 #include "tests/board/OnlineGame.h"
 #include "tests/quests/FakeQuestObjects.h"
 #include "ui/hub/IQuestBox.h"
@@ -78,8 +79,10 @@ TEST(WaysToQuests, TheListShowsWhatIsReadyFirst) {
     game.TapOn("BottomRight/Repairs");
     game.Run(1);
     std::vector<int> rows;
-    for (const auto& row : TestShell::Find("QuestsBox")->GetAllBelow<QuestListItem>()) rows.push_back(row->QuestId());
+    for (const auto& row : TestShell::Find("TasksBox")->GetAllBelow<QuestListItem>()) rows.push_back(row->QuestId());
     EXPECT_EQ(rows, (std::vector{1002, 1001, 1005, 1006, 1009}));
+    EXPECT_TRUE(TestShell::Find("TasksBox")->IsActive());
+    EXPECT_EQ(MaskHoles::OnQuestListItem(1001).boxes.size(), 1) << "a lesson can point at it";
 }
 
 TEST(WaysToQuests, ATapOnWhatIsReadyInTheListRepairsItAtOnce) {

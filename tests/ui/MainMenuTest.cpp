@@ -7,7 +7,7 @@
 #include "data/resources/ResourceManager.h"
 #include "economy/screen/energy/EnergyPurchaseMenu.h"
 #include "engine/content/ComponentType.h"
-#include "quests/screen/list/QuestsBox.h"
+#include "story/diary/screen/TasksBox.h"
 #include "tests/data/SmallGame.h"
 #include "ui/hub/IFamilyInfoBox.h"
 #include "ui/hub/ScreenStateQuery.h"
@@ -130,8 +130,8 @@ TEST(MainMenuTest, KnowsWhetherTheScreenIsFree) {
     Windows::Find<InformationPopup>("StarInfo")->Show();
     EXPECT_TRUE(Windows::IsOpen("StarInfo") && query.IsHomeFree());
 
-    // The list of quests may lie under the window that sells energy.
-    Windows::Find<QuestsBox>()->Show();
+    // The diary may lie under the window that sells energy.
+    Windows::Find<TasksBox>()->ShowQuests();
     Windows::Find<EnergyPurchaseMenu>()->Show();
     EXPECT_TRUE(query.IsOnlyEnergyPurchaseOpen());
     GameRegister::Get<LoadingOverlay>().Show();

@@ -128,11 +128,6 @@ const animator::State* Animator::FindState(std::string_view name) const {
     return index == AnimatorGraph::None ? nullptr : &graph_->states[index];
 }
 
-bool Animator::IsLooping(std::string_view state) const {
-    const animator::State* found = FindState(state);
-    return found && found->loops;
-}
-
 float Animator::LengthOf(std::string_view state) const {
     const animator::State* found = FindState(state);
     return found ? found->seconds : 0;

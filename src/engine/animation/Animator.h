@@ -37,7 +37,6 @@ public:
     // How much of that state has passed; in a loop it grows past 1.
     float Share() const { return now_.state == AnimatorGraph::None ? 0 : Share(now_); }
     bool HasState(std::string_view state) const { return FindState(state) != nullptr; }
-    bool IsLooping(std::string_view state) const;
     // In seconds.
     float LengthOf(std::string_view state) const;
 

@@ -6,7 +6,6 @@
 #include "engine/scene/Transform.h"
 #include "engine/ui/Image.h"
 #include "engine/world/IsoWorld.h"
-#include "engine/world/WorldCamera.h"
 
 namespace hearth {
 
@@ -33,12 +32,6 @@ void IsoObject::SetSize(Vector3 size) {
 void IsoObject::SetSorted(bool isSorted) {
     isSorted_ = isSorted;
     PutInPlace();
-}
-
-bool IsoObject::IsInView() const {
-    const Ref<IsoWorld> world = World();
-    const Ref<WorldCamera> camera = world ? world->Camera() : nullptr;
-    return camera && camera->Sees(world->OutlineOf(Bounds()));
 }
 
 void IsoObject::PutInPlace() {

@@ -39,9 +39,6 @@ public:
     bool IsSorted() const { return isSorted_; }
     void SetSorted(bool isSorted);
 
-    // Whether any of its box is on the screen.
-    bool IsInView() const;
-
 protected:
     void OnBuilt() override { PutInPlace(); }
 

@@ -67,12 +67,6 @@ Box WorldCamera::View() const {
     return {Middle() - size * 0.5f, size};
 }
 
-bool WorldCamera::Sees(const Box& scene) const {
-    const Box view = View();
-    return scene.min.x < view.Max().x && scene.min.y < view.Max().y && scene.Max().x > view.min.x &&
-           scene.Max().y > view.min.y;
-}
-
 float WorldCamera::PixelsWhenNearest() const {
     return Screen::Get().Size().y / (2 * nearest_);
 }

@@ -25,7 +25,6 @@ public:
     Matrix SceneToPixels() const;
     // The part of the scene that is seen.
     Box View() const;
-    bool Sees(const Box& scene) const;
 
     // What can be seen at most.
     void SetBounds(const Box& scene) { from_ = scene.min, to_ = scene.Max(); }

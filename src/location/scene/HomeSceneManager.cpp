@@ -8,13 +8,11 @@
 #include "data/model/PlayerProfile.h"
 #include "data/resources/DialogResource.h"
 #include "data/resources/ResourceManager.h"
-#include "engine/base/Log.h"
-#include "engine/base/Text.h"
 #include "engine/content/ComponentType.h"
-#include "engine/record/Enum.h"
 #include "location/scene/CharacterPoint.h"
 #include "location/scene/IsoPointerControls.h"
 #include "location/scene/SceneObjectsContainer.h"
+#include "quests/rules/QuestLocalizationKeys.h"
 #include "quests/rules/QuestManager.h"
 #include "quests/rules/QuestWorldStateService.h"
 #include "quests/scene/IQuestObjectsReference.h"
@@ -123,7 +121,7 @@ void HomeSceneManager::OnQuestEvent(const Quest& quest, QuestEvent event) {
         case QuestEvent::ClickedMarker:
             return Tell([&](CharacterBehaviour& character) { character.OnMarkerClicked(quest); });
         case QuestEvent::ClickedComplete:
-            MarketingAnalytics::SendSpendVirtualCurrencyEvent(Format("Quest_{0}", quest->id), "STARS",
+            MarketingAnalytics::SendSpendVirtualCurrencyEvent(QuestLocalizationKeys::GetStatsName(*quest), "STARS",
                                                               quest->requireStars);
             [[fallthrough]];
         case QuestEvent::CloseQuestBox:

@@ -46,7 +46,7 @@ bool ScreenStateQuery::IsScreenFree(BoardScope scope) const {
 bool ScreenStateQuery::IsOnlyEnergyPurchaseOpen() const {
     const Ref<Component> energy = Windows::Find<IEnergyMenu>().As<Component>();
     return IsMenuOpen() && Windows::IsOpen(energy) && !IsBlockingOverlayShown() &&
-           !Windows::IsAnyOpenBut({energy, Windows::Find<Component>("QuestsBox")});
+           !Windows::IsAnyOpenBut({energy, Windows::Find<Component>("TasksBox")});
 }
 
 bool ScreenStateQuery::IsOnlyQuestBoxOpen() const {

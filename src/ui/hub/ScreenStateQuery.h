@@ -20,7 +20,7 @@ public:
     bool IsBoardFree(BoardScope scope) const;
     // Either of them; the scope counts while the board is seen.
     bool IsScreenFree(BoardScope scope) const;
-    // The list of quests may lie under it.
+    // The diary may lie under it.
     bool IsOnlyEnergyPurchaseOpen() const;
     bool IsOnlyQuestBoxOpen() const;
     // A question or waiting.

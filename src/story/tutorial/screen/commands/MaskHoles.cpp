@@ -10,7 +10,7 @@
 #include "core/GameRegister.h"
 #include "quests/screen/level/LevelUpBox.h"
 #include "quests/screen/list/QuestListItem.h"
-#include "quests/screen/list/QuestsBox.h"
+#include "story/diary/screen/TasksBox.h"
 #include "story/tutorial/rules/BoardItems.h"
 #include "story/tutorial/screen/TutorialBoardHelper.h"
 #include "story/tutorial/screen/commands/QuestCommands.h"
@@ -73,8 +73,8 @@ MaskHole OnQuestBoxOrMarker(int questId, float size) {
 }
 
 MaskHole OnQuestListItem(int questId) {
-    if (const auto window = Windows::Find<QuestsBox>())
-        for (const auto& row : window->Object().GetAllBelow<QuestListItem>())
+    if (const auto diary = Windows::Find<TasksBox>())
+        for (const auto& row : diary->Object().GetAllBelow<QuestListItem>())
             if (row->QuestId() == questId)
                 return MaskHole::Around({&row->Object().GetBelow<Button>()->Rect()}, {30, 0, 0},
                                         InvertMaskShape::Ellipse);

@@ -33,6 +33,7 @@ MaskHole OnCompletableTask();
 MaskHole OnQuestMarker(int questId, float size);
 // The button in the quest's window as soon as that stands there, else the marker that leads to it.
 MaskHole OnQuestBoxOrMarker(int questId, float size);
+// The way to a quest in the diary's list of repairs.
 MaskHole OnQuestListItem(int questId);
 // In the top bar, or in the level's window as soon as that stands there.
 MaskHole OnLevelUp();

@@ -50,9 +50,9 @@ private:
 
     void BringAll(IScreenplayContext& context, const Awaited& awaited) {
         const Shared<QuestResource>& quest = context.Quest();
-        Look middle, lookToward;
+        Look middle, lookToward;  // who isn't told otherwise looks at the others
         if (!Has(ActFlags::NoRotate) && quest)
-            middle = context.SceneObjects()->GetQuestFocusPoint(quest->id, SceneObjectsContainer::Everybody(), true);
+            middle = context.SceneObjects()->GetQuestFocusPoint(quest->id, characters_, true);
         bool hasFollowed = false;
         for (std::size_t i = 0; i < characters_.size(); ++i) {
             const CharacterId id = characters_[i];

@@ -52,7 +52,10 @@ void CharacterBehaviour::Activate() {
     if (questId == -1) questId = WorldState().GetDeniedWalkingQuest(whoTook_);
     if (questId == -1) questId = last.lastCompletedQuest;
     SetDefaultAlpha();
-    if (!TeleportToSpawnPoint(questId)) return LogError(Format("{0} failed to activate.", EnumName(whoTook_)));
+    if (!TeleportToSpawnPoint(questId)) {
+        LogError(Format("{0} failed to activate.", EnumName(whoTook_)));
+        return LogMessage(waypoints_->GetWaypointsState());
+    }
     LookAt(last.lookAt, last.lookToward);
     BeginToLive();
 }

@@ -14,6 +14,7 @@
 #include "location/scene/IsoPositionResolver.h"
 #include "quests/rules/QuestManager.h"
 #include "quests/scene/IQuestObjectsReference.h"
+#include "quests/scene/SceneQuestManager.h"
 
 namespace hearth {
 
@@ -49,20 +50,22 @@ bool IsFree(const Waypoint& point) {
 
 }  // namespace
 
+std::string WaypointsController::NameOf(const Room& room) {
+    return Format("[{0}, {1}]", room.unlockingQuestId, EnumName(room.location));
+}
+
 void WaypointsController::Init(const SceneObject& home) {
     surfaces_ = home.GetBelow<GridSurfacesSystem>(true);
     spawnPoints_.clear();
     rooms_.clear();
-    for (const Ref<IQuestObjectsReference>& quest : home.GetAllBelow<IQuestObjectsReference>(true)) {
-        const auto [points, isFirst] = spawnPoints_.try_emplace(quest->QuestId());
-        if (!isFirst) continue;  // a part of one that has told all of its points
-        for (const CharacterPoint& each : quest->AllCharacterPositions()) {
-            if (!each.Point) {
-                LogError(Format("Spawn point {0} hasn't point", quest->QuestId()));
+    for (const auto& [questId, places] : home.GetBelow<SceneQuestManager>(true)->GetCharacterPoints()) {
+        for (const auto& [character, point] : places) {
+            if (!point) {
+                LogError(Format("Spawn point {0} hasn't point", questId));
                 continue;
             }
-            points->second.push_back(WaypointAt(each.Point));
-            points->second.back().Owner = each.Character;
+            spawnPoints_[questId].push_back(WaypointAt(point));
+            spawnPoints_[questId].back().Owner = character;
         }
     }
     for (const Ref<LocationWaypoints>& room : home.GetAllBelow<LocationWaypoints>()) {
@@ -71,8 +74,7 @@ void WaypointsController::Init(const SceneObject& home) {
             if (point)
                 points.push_back(WaypointAt(point));
             else
-                LogError(
-                    Format("Global point [{0}, {1}] hasn't point", room->unlockingQuestId, EnumName(room->location)));
+                LogError(Format("Global point {0} hasn't point", NameOf(rooms_.back())));
     }
 }
 
@@ -211,6 +213,32 @@ std::optional<Vector3> WaypointsController::GetGlobalPointByName(const AbstractN
         if (!place && point.Name == name) place = ConvertPoint(point, true, navigation, {});
     });
     return place;
+}
+
+std::string WaypointsController::GetWaypointsState() const {
+    std::string undefined;
+    const auto nameOf = [](std::optional<CharacterId> who) { return who ? EnumName(*who) : ""; };
+    const auto describe = [&](const Waypoint& point) {
+        std::string place;
+        if (point.Position) place = Format("({0}, {1}, {2})", point.Position->x, point.Position->y, point.Position->z);
+        const Ref<NavGridSurface> surface = point.Position ? surfaces_->ResolveSurface(*point.Position) : nullptr;
+        if (!surface) undefined += Format("\"{0}\"\n", point.Name);
+        return Format(" \"{0}\" \"{1}\" \"{2}\"", point.Name, surface ? surface->Name() : "UNIDENTIFIED", place);
+    };
+    std::string state = "\nSpawn:\n\n";
+    for (const auto& [questId, points] : spawnPoints_) {
+        state += Format("{0}\n", questId);
+        for (const Waypoint& point : points)
+            state += Format("{0} who took \"{1}\" who owner \" {2}\" \n", describe(point), nameOf(point.WhoTook),
+                            nameOf(point.Owner));
+    }
+    state += "\nGlobal:\n\n";
+    for (const Room& room : rooms_) {
+        state += NameOf(room) + "\n";
+        for (const Waypoint& point : room.points)
+            state += Format("{0} \"{1}\" \n", describe(point), nameOf(point.WhoTook));
+    }
+    return state + "\nUndefined:\n\n" + undefined;
 }
 
 }  // namespace hearth

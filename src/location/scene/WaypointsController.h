@@ -50,6 +50,9 @@ public:
     bool CheckExistPointByName(std::string_view name) const;
     std::optional<Vector3> GetGlobalPointByName(const AbstractNavigation& navigation, std::string_view name) const;
 
+    // All points, and who stands where: for whoever wonders why somebody found none.
+    std::string GetWaypointsState() const;
+
 private:
     using Points = std::vector<Waypoint>;
     struct Room {
@@ -57,6 +60,8 @@ private:
         int unlockingQuestId;
         Points points;
     };
+
+    static std::string NameOf(const Room& room);  // "[1001, StartLocation]"
 
     Waypoint* FindSpawnPoint(int questId, CharacterId who);
     Waypoint* RandomFreeGlobalPoint();

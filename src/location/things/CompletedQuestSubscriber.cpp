@@ -26,16 +26,16 @@ void CompletedQuestSubscriber::OnFrame() {
 }
 
 void CompletedQuestSubscriber::Refresh() {
-    const auto quests = GameRegister::Get<QuestManager>().AllQuests();
+    const QuestManager& quests = GameRegister::Get<QuestManager>();
     if (completedQuestIds_.empty()) {
-        if (GameRegister::Get<QuestManager>().IsCompleted(questId_)) dependentObject_->SetActive(false);
+        // The server may speak up before the scene has come to that act.
+        const bool isToCome = quests.IsChangeToCome(questId_) || quests.IsCompletingQuest;
+        if (quests.IsCompleted(questId_) && !isToCome) dependentObject_->SetActive(false);
         return;
     }
-    const bool isWanted = std::any_of(quests.begin(), quests.end(), [this](const auto& quest) {
-        return std::find(completedQuestIds_.begin(), completedQuestIds_.end(), quest->id) != completedQuestIds_.end() &&
-               !GameRegister::Get<QuestManager>().IsCompleted(*quest);
-    });
-    dependentObject_->SetActive(isWanted);
+    dependentObject_->SetActive(std::ranges::any_of(quests.AllQuests(), [&](const auto& quest) {
+        return std::ranges::count(completedQuestIds_, quest->id) > 0 && !quests.IsCompleted(*quest);
+    }));
 }
 
 void CompletedQuestSubscriber::OnActStarted(int screenplayId, ActType type, int number) {

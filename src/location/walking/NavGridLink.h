@@ -16,7 +16,7 @@ BOOST_DESCRIBE_ENUM(LinkPathAction, None, Warp)
 // A door, a step, a stair: a point of one surface and a point of another between which people pass. Both points are
 // counted from the lowest corner of their surface.
 struct NavGridLink {
-    bool enabled = true;
+    bool enabled = true;  // kept for those who draw a home: routes lead over every link
     Ref<NavGridSurface> startSurface, endSurface;
     Vector2 startPoint, endPoint;
     float costModifier = -1;  // above 0 it stretches the link's length

@@ -34,6 +34,16 @@ TEST(LivedInHome, EverybodyIsThereWhenThePlayerComesHomeFromTheBoard) {
     EXPECT_EQ(game.PlaceOf(Parrot), perch) << "it may not walk";
 }
 
+// What the log says when somebody finds no place.
+TEST(LivedInHome, ThePointsCanBeLookedAt) {
+    LivedInHome game;
+    game.BringToLife();
+    const std::string state = game.home->Waypoints()->GetWaypointsState();
+    for (const char* line : {"\n1004\n", " \"KatyPlace\" \"Hall\" \"(", " who took \"Katy\" who owner \" Katy\" \n",
+                             "\n[1005, Kitchen]\n \"KitchenDoor\" \"Garden\" \"(6, 11, 0)\" \"\" \n"})
+        EXPECT_NE(state.find(line), state.npos) << line << state;
+}
+
 TEST(LivedInHome, KatyGoesWhereOneTapsAndThenWaits) {
     LivedInHome game;
     game.BringToLife();

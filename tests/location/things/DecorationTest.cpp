@@ -41,6 +41,9 @@ TEST(Decoration, TheCatRunsAwayWhenTheDoorBursts) {
     begin(10040, ActType::Sound, 3);
     begin(10050, ActType::Dialog, 3);
     begin(10050, ActType::Sound, 2);
+    game.profile.completedQuestIds.insert(1005);
+    game.quests.IsCompletingQuest = true;
+    game.quests.InvalidateAll(false, false);  // the server speaks up meanwhile
     game.Run(4);
     EXPECT_TRUE(cat.IsActive());
     begin(10050, ActType::Sound, 3);

@@ -9,6 +9,7 @@
 #include "economy/rules/PaymentController.h"
 #include "economy/rules/PopupQueue.h"
 #include "economy/rules/ShopScreens.h"
+#include "economy/screen/piggybank/PiggyBankPopup.h"
 #include "engine/base/Guard.h"
 #include "engine/base/Log.h"
 #include "events/rules/FamilyCollectionService.h"
@@ -94,7 +95,9 @@ void Greetings(const Account& account) {
     queue.Enqueue([] { GameRegister::Get<EventWays>().ShowBoardLessPopupOrNext(); });
     queue.Enqueue([] { GameRegister::Get<OfferService>().ShowLoginOffer(); });
     queue.Enqueue([] { GameRegister::Get<MarathonWays>().ShowMarathonPopupOrNext(); });
-    queue.Enqueue([] { NotYet("the full piggy bank, after the log-in"); });
+    queue.Enqueue([&queue] {
+        if (!PiggyBankPopup::ShowIfFull()) queue.ScheduleNext();
+    });
     queue.StartQueue();
 }
 

@@ -14,6 +14,7 @@
 #include "economy/rules/CatalogService.h"
 #include "economy/rules/EnergyService.h"
 #include "economy/rules/OfferService.h"
+#include "economy/rules/PiggyBankController.h"
 #include "engine/system/Device.h"
 #include "engine/system/Preferences.h"
 #include "engine/system/outside/OutsideServices.h"
@@ -140,6 +141,7 @@ struct StartSteps {
         GameRegister::Get<NarrativeUiHider>().Init();
     }
     static void DailyQuests(Self&) { GameRegister::Get<DailyQuestService>().Init(); }
+    static void PiggyBank(Self&) { GameRegister::Get<PiggyBankController>().Init(); }
     static void GiftMarathon(Self&) {
         GameRegister::Get<MarathonWays>().Init();
         Tick<MarathonWays>();
@@ -213,7 +215,7 @@ std::span<const ApplicationManager::Step> ApplicationManager::Steps() {
         {"network monitor", StartSteps::Network},
         {"quests", StartSteps::Quests},
         {"daily quests", StartSteps::DailyQuests},
-        {"piggy bank", nullptr},
+        {"piggy bank", StartSteps::PiggyBank},
         {"gift marathon", StartSteps::GiftMarathon},
         {"the home's quest objects", StartSteps::QuestObjects},
         {"diary", StartSteps::Diary},

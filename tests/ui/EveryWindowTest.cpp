@@ -9,6 +9,7 @@
 #include "data/resources/EventBoardsConfig.h"
 #include "data/resources/ResourceManager.h"
 #include "economy/screen/energy/EnergyPurchaseMenu.h"
+#include "economy/screen/piggybank/PiggyBankPopup.h"
 #include "economy/screen/rewards/PurchaseRewardsPopup.h"
 #include "engine/base/Text.h"
 #include "engine/ui/Interface.h"
@@ -133,6 +134,13 @@ const Window AllWindows[] = {
          Windows::Find<FortuneWheelPopup>()->Show();
      },
      "WheelPopup/Panel/Close"},
+    {"the piggy bank",
+     [](MainMenu&) {
+         GameSettings::PiggyBankUnlockLevel = 1;
+         GameRegister::Get<PlayerProfile>().piggyBank = MakeShared(PiggyBankStructure{.maxBorder = 9, .minBorder = 5});
+         Windows::Find<PiggyBankPopup>()->Show();
+     },
+     "PiggyBankPopup/Panel/Close"},
     {"a letter", [](MainMenu&) { Windows::Find<CompensationPopup>()->Show({.reward = Something}); },
      "Letter/Panel/Thanks"},
     {"presents", [](MainMenu&) { Windows::Find<RewardingPopup>("Presents")->Show(Something, {}); }, nullptr},

@@ -30,7 +30,7 @@ struct TestWindow : Component {
 
 // Screens that are still to come. Take out of this list what you put into the layout.
 const std::string NotThereYet =
-    "rewardContainer piggyBankButton eventOfferBtn "
+    "rewardContainer eventOfferBtn "
     "rateAppRewardButton crossPromoRewardButton discountPopupButton halloweenPopupButton ";
 
 TEST(MainMenuTest, TheLayoutHasAllScreensThatAreBuilt) {

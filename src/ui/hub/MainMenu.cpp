@@ -8,9 +8,11 @@
 #include "data/resources/ResourceManager.h"
 #include "data/sync/ConfigService.h"
 #include "data/sync/Session.h"
+#include "economy/rules/PiggyBankController.h"
 #include "economy/screen/ShopWindows.h"
 #include "economy/screen/TestPurchaseBox.h"
 #include "economy/screen/bank/BankMenu.h"
+#include "economy/screen/piggybank/PiggyBankPopup.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/content/ComponentType.h"
@@ -56,7 +58,16 @@ void MainMenu::Init() {
     UpdateAllParameters(true, true, true);
     if (const auto box = Windows::Find<IFamilyInfoBox>().As<Component>())
         familyBoxSiblingIndex_ = box->Object().SiblingIndex();
-    if (piggyBankButton) NotYet("the piggy bank behind its button");
+    if (!piggyBankButton) return;
+    piggyBankButton->SetClickAction([] { Windows::Find<PiggyBankPopup>()->Show(); });
+    GameRegister::Get<PiggyBankController>().Changed.Add(this, &MainMenu::UpdatePiggyBankButton);
+    UpdatePiggyBankButton();
+}
+
+void MainMenu::UpdatePiggyBankButton() {
+    const PiggyBankController& bank = GameRegister::Get<PiggyBankController>();
+    piggyBankButton->SetVisible(bank.IsAvailable());
+    piggyBankButton->SetText(bank.GetProgressText());
 }
 
 void MainMenu::OnConfigsReceived() {

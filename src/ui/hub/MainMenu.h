@@ -32,6 +32,7 @@ public:
 
 private:
     void UpdateNotificationBadge();  // so much waits behind the collections' button
+    void UpdatePiggyBankButton();
 
     int familyBoxSiblingIndex_ = 0;
 };

@@ -10,6 +10,8 @@
 #include "core/GameRegister.h"
 #include "core/pools/ObjectPool.h"
 #include "data/model/CurrentBoardContext.h"
+#include "economy/rules/PiggyBankController.h"
+#include "economy/screen/piggybank/PiggyBankTaskCell.h"
 #include "engine/content/ComponentType.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/ui/GraphicTweens.h"
@@ -51,6 +53,7 @@ void TasksPanel::Init() {
     follow(GameRegister::Get<TaskService>().ActiveTasksChanged);
     follow(GameRegister::Get<DailyQuestService>().Refreshed);
     follow(GameRegister::Get<GameEventService>().Changed);
+    follow(GameRegister::Get<PiggyBankController>().Changed);
     MergeMenu& window = MergeMenu::Get();
     follow(window.OnItemSell);
     follow(window.TakeFromRewardSlot);
@@ -177,6 +180,7 @@ void TasksPanel::RefreshSpecialCells() {
     if (metaCell) metaCell->UpdateTask();
     if (noTasksCell) noTasksCell->UpdateState();
     if (toggleBoardCell) toggleBoardCell->Rebuild();
+    if (!IsTaskCompletion) piggyBankTaskCell->Rebuild();  // else crystals are on their way there
     if (boardLessEventCell)
         boardLessEventCell->Object().SetActive(
             GameRegister::Get<CurrentBoardContext>().IsMainBoard() &&

@@ -21,6 +21,7 @@ class MetaCell;
 class NoTasksCell;
 class NotificationLabel;
 class ObjectPool;
+class PiggyBankTaskCell;
 class ScrollView;
 class TaskCell;
 class ToggleBoardCell;
@@ -32,13 +33,11 @@ struct QuestTaskStructure;
 //
 // Its cells are children of the scroll view's content, and the last child stands at the left end. A layout group keeps
 // them side by side; while they slide to new places it is switched off.
-//
-// Whoever builds one of the special cells that are still a Component gives it its own type, and puts it into the
-// layout. Any of them may be absent.
 class TasksPanel : public Component, public IPointerClick {
     BOOST_DESCRIBE_CLASS(TasksPanel, (Component),
                          (scrollRect, layoutGroup, cellsPool, screener, hideCurve, rewardSlotContainer, toggleBoardCell,
-                          boardLessEventCell, boardLessEventNotification, metaCell, dailyQuestTaskCell, noTasksCell, piggyBankTaskCell),
+                          boardLessEventCell, boardLessEventNotification, metaCell, dailyQuestTaskCell, noTasksCell,
+                          piggyBankTaskCell),
                          (), ())
 
 public:
@@ -54,7 +53,7 @@ public:
     Ref<ToggleBoardCell> toggleBoardCell;
     Ref<CommonCell> boardLessEventCell;
     Ref<NotificationLabel> boardLessEventNotification;
-    Ref<Component> piggyBankTaskCell;
+    Ref<PiggyBankTaskCell> piggyBankTaskCell;
 
     std::vector<Ref<TaskCell>> taskCells;  // in the order in which they got their orders
 

@@ -16,7 +16,7 @@
 #include "data/model/CurrentBoardContext.h"
 #include "data/resources/ResourceManager.h"
 #include "economy/rules/EnergyService.h"
-#include "engine/base/Log.h"
+#include "economy/screen/piggybank/PiggyBankTaskCell.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/sound/Sounds.h"
 #include "engine/ui/Button.h"
@@ -188,7 +188,7 @@ Routine TasksPanel::CompleteTaskRoutine(Ref<TaskCell> card, std::vector<HandedIn
         if (award.assetKind == AssetKind::ITEM && std::exchange(hasItemFlown, true)) co_await Seconds(0.15);
         GiveAward(award, from);
     }
-    if (piggyBankTaskCell) NotYet("crystals that fly into the piggy bank");
+    co_await piggyBankTaskCell->FlyIn(from, Rect());
 
     co_await RebuildSlowRoutine();
     EndCompletion();

@@ -1,0 +1,121 @@
+#include "economy/screen/piggybank/PiggyBankTaskCell.h"
+
+#include "board/screen/MergeMenu.h"
+#include "core/GameRegister.h"
+#include "core/Wait.h"
+#include "core/pools/ObjectPool.h"
+#include "economy/rules/PiggyBankController.h"
+#include "economy/screen/piggybank/PiggyBankPopup.h"
+#include "engine/base/Text.h"
+#include "engine/content/ComponentType.h"
+#include "engine/scene/TransformTweens.h"
+#include "engine/sound/Sounds.h"
+#include "engine/ui/GraphicTweens.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "ui/helpers/UiUtils.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/HudVisibility.h"
+#include "ui/hub/MainMenu.h"
+#include "ui/hud/TopMenu.h"
+#include "ui/popups/Windows.h"
+
+namespace hearth {
+
+HEARTHFOLD_COMPONENT(PiggyBankTaskCell);
+
+namespace {
+
+constexpr double MoveDuration = 0.4, LabelSeconds = 1.5;
+constexpr float LeastBar = 30, LabelStart = 90, LabelEnd = 150;
+
+PiggyBankController& Bank() {
+    return GameRegister::Get<PiggyBankController>();
+}
+
+float RightEdge(const RectTransform& rect) {
+    return HudVisibility::GetWorldRect(rect).Max().x;
+}
+
+}  // namespace
+
+void PiggyBankTaskCell::Rebuild() {
+    Object().SetActive(Bank().IsAvailable());
+    shown_ = Bank().CurrentAmount();
+    RefreshView();
+}
+
+void PiggyBankTaskCell::RefreshView() {
+    const int maximum = Bank().Maximum();
+    const bool isFull = shown_ >= maximum;
+    UiUtils::SetWidth(progressIcon, PiggyBankPopup::BarWidth(shown_, fullWidth, LeastBar));
+    progressTmp->SetText(Format("{0}/{1}", shown_, maximum));
+    progressContainer->SetActive(!isFull);
+    completeButton->SetActive(isFull);
+    backIcon->SetSprite(isFull ? backCompleteSprite : backDefaultSprite);
+    rewardIcon->SetSprite(PiggyBankPopup::PictureOf(shown_));
+}
+
+void PiggyBankTaskCell::OnClick() {
+    Sounds::Get().Play("Click");
+    Windows::Find<PiggyBankPopup>()->Show();
+}
+
+// What an order has put in.
+
+Routine PiggyBankTaskCell::FlyIn(Vector3 from, RectTransform& strip) {
+    const int amount = Bank().CurrentAmount() - shown_;
+    if (!IsActiveAndEnabled() || amount <= 0) co_return;
+    const bool hasMoved = TryMoveToBorder(strip);
+    if (hasMoved) co_await Seconds(MoveDuration);
+    const Action end{this, [this, hasMoved] {
+                         Rebuild();
+                         if (hasMoved) MoveToCell();
+                         PiggyBankPopup::ShowIfFull();
+                     }};
+    GameRegister::Get<AppMenu>().MainMenu->topMenu->SeparateFlyCurrency(
+        AssetKind::CREDITS, from, [icon = rewardIcon] { return icon->GetTransform().Position(); }, amount,
+        &rewardIcon->GetTransform(), progressTmp, {this, &PiggyBankTaskCell::AnimateProgress}, end);
+}
+
+// Nothing rises from the last share: then the button appears.
+void PiggyBankTaskCell::AnimateProgress(int amount) {
+    shown_ += amount;
+    RefreshView();
+    if (shown_ >= Bank().Maximum()) return;
+    Text& label = pool->Get<Text>(true, &movementContainer->Object());
+    Tweens::Get().Stop(label);
+    Tweens::Get().Stop(label.GetTransform());
+    label.SetAlpha(1);
+    label.SetText(Format("+{0}", amount));
+    label.GetTransform().SetLocalPosition({0, LabelStart});
+    label.GetTransform().SetLocalScale(1);
+    LocalMoveYTo(label.GetTransform(), LabelEnd, LabelSeconds).Start();
+    FadeTo(label, 0, LabelSeconds).Start();
+    label.Object().Get<PooledObject>()->ReturnAfter(LabelSeconds);
+}
+
+bool PiggyBankTaskCell::TryMoveToBorder(RectTransform& strip) {
+    const float beyond = RightEdge(*movementContainer) - RightEdge(*MergeMenu::Get().Body);
+    if (beyond <= 0) return false;
+    movementContainer->Object().SetParent(&strip.Object(), true);
+    Tweens::Get().Stop(*movementContainer);
+    MoveXTo(*movementContainer, movementContainer->Position().x - beyond, MoveDuration)
+        .With(EaseKind::InOutSine)
+        .Start();
+    return true;
+}
+
+void PiggyBankTaskCell::MoveToCell() {
+    MoveXTo(*movementContainer, GetTransform().Position().x, MoveDuration)
+        .With(EaseKind::InOutSine)
+        .OnComplete({this,
+                     [this] {
+                         movementContainer->Object().SetParent(&Object());
+                         movementContainer->SetLocalPosition({});
+                         movementContainer->SetLocalScale(1);
+                     }})
+        .Start();
+}
+
+}  // namespace hearth

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/draw/Sprites.h"
+#include "engine/frame/Tween.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+
+namespace hearth {
+
+class Image;
+class ObjectPool;
+class Text;
+
+// The piggy bank among the orders. What an order gives flies into it; when it lies out of sight, it comes to the edge
+// for that.
+class PiggyBankTaskCell : public Component {
+    BOOST_DESCRIBE_CLASS(PiggyBankTaskCell, (Component),
+                         (backDefaultSprite, backCompleteSprite, backIcon, progressIcon, fullWidth, rewardIcon,
+                          completeButton, progressTmp, progressContainer, movementContainer, pool, OnClick),
+                         (), ())
+
+public:
+    Ref<Sprite> backDefaultSprite, backCompleteSprite;
+    Ref<Image> backIcon;
+    Ref<RectTransform> progressIcon;  // the bar
+    float fullWidth = 0;
+    Ref<Image> rewardIcon;  // the piggy bank itself
+    Ref<SceneObject> completeButton;
+    Ref<Text> progressTmp;
+    Ref<SceneObject> progressContainer;
+    Ref<RectTransform> movementContainer;  // what moves
+    Ref<ObjectPool> pool;                  // of labels that tell how much came
+
+    // Shows what the player has now, if there is a piggy bank at all.
+    void Rebuild();
+    // Lets what isn't shown yet fly in from there. Ends when it has set out.
+    Routine FlyIn(Vector3 from, RectTransform& strip);
+    void OnClick();
+
+private:
+    void RefreshView();
+    void AnimateProgress(int amount);
+    bool TryMoveToBorder(RectTransform& strip);
+    void MoveToCell();
+
+    int shown_ = 0;
+};
+
+}  // namespace hearth

@@ -1,0 +1,100 @@
+#include "economy/rules/PiggyBankController.h"
+#include "economy/screen/piggybank/PiggyBankPopup.h"
+#include "economy/screen/piggybank/PiggyBankTaskCell.h"
+#include "protocol/record/ProfileRecords.h"
+#include "quests/screen/level/LevelUpBox.h"
+#include "tests/board/OnlineGame.h"
+#include "tests/server/TestTables.h"
+
+namespace hearth {
+namespace {
+
+constexpr int Tools2 = 1, Tools3 = 2, TwoOfTools2 = 3;  // orders
+
+// Each order gives four crystals; it opens from eight on, and holds eleven.
+struct PiggyBank : OnlineGame {
+    PiggyBank() {
+        OpenServerAgain([this] {
+            ReplaceFile(tables / "rules/piggyBank.json", R"({"fromLevel": 2, "minBorder": 8, "maxBorder": 11,
+                "byOrder": 4, "paymentId": "hearthfold.piggy.bank.1"})");
+            ChangeTable(tables, "configs/parameters.json", "\"piggyBank.unlock.level\": \"4\"",
+                        "\"piggyBank.unlock.level\": \"2\"");
+        });
+        bank.Init();
+        LogInAgain();
+        for (const std::size_t cell : {24u, 25u, 26u}) Put(player.mergeGrid, cell, "TOOLS_2");
+        Put(player.mergeGrid, 31, "TOOLS_3");
+        GainExperience(100);
+        OpenBoard();
+    }
+    void ReachLevel2() {
+        Windows::Find<LevelUpBox>()->Show();
+        Run(1);
+        TapOn("LevelUpBox/Panel/LevelUp");
+        Run(5);
+        Windows::Find<LevelUpBox>()->HandleCancelClick();
+        Run(1);
+    }
+    void HandIn(int order) {
+        CardOf(order)->CompleteClick();
+        Run(8);
+    }
+    bool IsOnCard() const { return strip.piggyBankTaskCell->IsActiveAndEnabled(); }
+    std::string OnCard() const { return strip.piggyBankTaskCell->progressTmp->GetText(); }
+
+    PiggyBankController& bank = GameRegister::Get<PiggyBankController>();
+    PiggyBankPopup& popup = *Windows::Find<PiggyBankPopup>();
+};
+
+TEST(PiggyBank, FillsByOrdersAndIsEmptied) {
+    PiggyBank game;
+    EXPECT_FALSE(game.IsOnCard());
+    game.ReachLevel2();
+    EXPECT_TRUE(game.IsOnCard());
+    EXPECT_EQ(game.OnCard(), "0/11");
+
+    game.HandIn(Tools2);
+    EXPECT_EQ(game.OnCard(), "4/11");
+    game.popup.Show();
+    game.Run(2);
+    EXPECT_EQ(game.popup.description->GetText(), "It fills up while you merge, and opens from 8 crystals on.");
+    game.popup.OnClick();
+    game.HandIn(Tools3);
+    EXPECT_EQ(game.OnCard(), "8/11");
+    EXPECT_FALSE(game.popup.IsActiveAndEnabled());
+
+    game.HandIn(TwoOfTools2);
+    EXPECT_EQ(game.OnCard(), "11/11");
+    EXPECT_TRUE(game.popup.IsActiveAndEnabled()) << "it is full";
+    game.popup.Hide();
+    game.Run(1);
+    EXPECT_FALSE(PiggyBankPopup::ShowIfFull()) << "the player knows it";
+
+    const int credits = game.player.Credits();
+    game.strip.piggyBankTaskCell->OnClick();
+    game.Run(2);
+    game.TapOn("PiggyBankPopup/Panel/Take");
+    game.TapOn("PiggyBankPopup/Panel/Take");
+    game.Run(1);
+    game.TapOn("Ok");  // it is a test purchase
+    game.Run(5);
+    EXPECT_EQ(game.player.Credits(), credits + 11);
+    EXPECT_EQ(game.OnCard(), "0/11");
+    game.ExpectAtRest();
+}
+
+TEST(PiggyBank, ShowsSomethingAsSoonAsThereIsSomething) {
+    TestEngine engine;
+    const auto widthOf = [](int amount, int maximum) {
+        GameRegister::Get<PlayerProfile>().piggyBank =
+            MakeShared(PiggyBankStructure{.maxBorder = maximum, .currentAmount = amount});
+        return PiggyBankPopup::BarWidth(amount, 1066, 64);
+    };
+    EXPECT_EQ(widthOf(0, 300), 0);
+    EXPECT_EQ(widthOf(5, 300), 64);
+    EXPECT_EQ(widthOf(150, 300), 533);
+    EXPECT_EQ(widthOf(5, 0), 0);
+}
+
+}  // namespace
+}  // namespace hearth

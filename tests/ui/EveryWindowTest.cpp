@@ -3,6 +3,7 @@
 #include <set>
 
 #include "TestShell.h"
+#include "board/screen/InventoryMenu.h"
 #include "board/screen/info/RecipeInfoBox.h"
 #include "data/model/PlayerProfile.h"
 #include "data/model/ServerClock.h"
@@ -105,6 +106,7 @@ const Window AllWindows[] = {
     {"the diary", [](MainMenu&) { Windows::Find<TasksBox>()->Show(); }, "TasksBox/Panel/Close"},
     {"a quest", [](MainMenu&) { Windows::Find<IQuestBox>()->Show(SomeQuest(), true, nullptr, false); }, nullptr},
     {"a choice", Choose, "ChoiceBox/Panel/Close"},
+    {"the bag", [](MainMenu&) { Windows::Find<InventoryMenu>()->Show(); }, "InventoryMenu/Panel/Close"},
     {"a family",
      [](MainMenu&) {
          Windows::Find<IFamilyInfoBox>()->Show(MakeShared<ItemResource>(ItemConfigRecord{.id = 10001, .level = 1}));

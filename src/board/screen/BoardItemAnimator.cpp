@@ -5,6 +5,7 @@
 
 #include "board/screen/BubbleFloatingCell.h"
 #include "board/screen/BubblesLayer.h"
+#include "board/screen/InventoryMenu.h"
 #include "board/screen/InventoryPanel.h"
 #include "board/screen/ItemDragController.h"
 #include "board/screen/MergeHintController.h"
@@ -294,7 +295,7 @@ void BoardItemAnimator::OnMovedFromInventory(int uid) {
     InventoryPanel& strip = *Window().InventoryPanel;
     const Vector3 from = strip.GetItemCellPos(uid);
     strip.Rebuild();
-    if (Windows::IsOpen("InventoryMenu"))
+    if (Windows::IsOpen<InventoryMenu>())
         slot->ItemCell()->Hide(false);
     else
         FlyToSlot(*slot, from, nullptr, nullptr, Slam(*slot));

@@ -106,9 +106,7 @@ void ItemCell::DrawStatus(const GridItem& item) {
     CheckIcon->SetActive(isFree && GameRegister::Get<CurrentBoardContext>().IsItemRequiredByActiveTask(item.itemId));
     DailyQuestCheckIcon->SetActive(false);
 
-    const bool isPrize = kind.Is<CurrencyItemResource>() || kind.Is<RewardItemResource>();
-    MaxRank->Object().SetActive(isPrize && !item.isHidden && !isInbox_ &&
-                                !GameRegister::Get<ResourceManager>().GetItemAbove(kind, 1));
+    MaxRank->Object().SetActive(!item.isHidden && !isInbox_ && kind.IsTopPrize());
     ShowRewardBoxEffect(!isRecharging && (isInbox_ || IsRewardBox()));
 }
 

@@ -7,6 +7,7 @@
 #include "board/screen/BoardItemAnimator.h"
 #include "board/screen/BubblesLayer.h"
 #include "board/screen/InfoPanel.h"
+#include "board/screen/InventoryMenu.h"
 #include "board/screen/InventoryPanel.h"
 #include "board/screen/ItemDragController.h"
 #include "board/screen/MergeHintController.h"
@@ -329,7 +330,7 @@ bool MergeMenu::IsCovered() const {
 }
 
 bool MergeMenu::IsUnderWindow() const {
-    return IsCovered() || Windows::IsOpen("InventoryMenu");
+    return IsCovered() || Windows::IsOpen<InventoryMenu>();
 }
 
 bool MergeMenu::IsCompletingTask() const {
@@ -349,7 +350,7 @@ void MergeMenu::OnBackButtonClick() {
 void MergeMenu::OnInventoryClick() {
     SellPendingItem();
     Sounds::Get().Play("Click");
-    NotYet("the inventory's window");
+    Windows::Find<InventoryMenu>()->Show();
 }
 
 void MergeMenu::OnSettingsClick() {
@@ -395,7 +396,7 @@ void MergeMenu::RefreshBoard() {
     InventoryPanel->Object().SetActive(isMain);
     InventoryPanel->Rebuild();
     BattlePassButton->SetActive(!isMain && Windows::Find<Component>("BattlePassPopup"));
-    InventoryBtn->SetActive(isMain && Windows::Find<Component>("InventoryMenu"));
+    InventoryBtn->SetActive(isMain && Windows::Find<InventoryMenu>());
 }
 
 void MergeMenu::ReloadBoardView() {

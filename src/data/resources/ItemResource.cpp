@@ -43,6 +43,11 @@ bool ItemResource::IsGenerator() const {
     return !guaranteedItems.empty() || !ProbabilisticValueUtils::IsEmpty(generatedItems);
 }
 
+bool ItemResource::IsTopPrize() const {
+    return (Is<CurrencyItemResource>() || Is<RewardItemResource>()) &&
+           !GameRegister::Get<ResourceManager>().GetItemAbove(*this, 1);
+}
+
 int ItemResource::BubblePrice() const {
     if (GameRegister::Get<PlayerProfile>().IsNonPayer()) return bubblePrice;
     return NumberUtils::toInt(static_cast<double>(bubblePrice) *

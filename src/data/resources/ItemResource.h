@@ -37,6 +37,7 @@ struct ItemResource : ItemConfigRecord {
     const std::string& Key() const { return key; }  // "mug_3"
     bool IsGenerator() const;
     bool IsBench() const { return !benchRecipeIds.empty(); }
+    bool IsTopPrize() const;  // a currency or a gift that can't be merged any further
     int BubblePrice() const;  // players who have paid before may see another one
     Ref<Sprite> IconSprite() const;
 

@@ -43,7 +43,7 @@ TEST(InventoryStrip, GivesAndTakes) {
          "PAINT_1 PAINT_2 TOOLS_1 PAINT_3", "- - -"},
         {"beside them all",
          [](StripGame& g) {
-             g.Drag(g.PlaceOf(0), {900, g.PlaceInStrip(0).y});
+             g.Drag(g.PlaceOf(0), {700, g.PlaceInStrip(0).y});
          },
          "PAINT_1 PAINT_2 PAINT_3 TOOLS_1", "- - -"},
     };

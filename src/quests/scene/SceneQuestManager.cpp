@@ -101,8 +101,12 @@ std::optional<Vector2> SceneQuestManager::PlaceOnScreen(int questId) const {
 }
 
 void SceneQuestManager::PlayChanges(int questId, Action onComplete) {
-    Routines::Get().Start(*this, GetObjectsReference(questId)->StartAnimation(std::move(onComplete)),
-                          {.outlivesSwitchOff = true});
+    const Ref<IQuestObjectsReference> quest = GetObjectsReference(questId);
+    const Action onChanged = [=, this] {
+        onComplete();
+        if (quest->CenterObject()) ShowCompleteEffect(quest->CenterObject()->GetTransform().Position());
+    };
+    Routines::Get().Start(*this, quest->StartAnimation(onChanged), {.outlivesSwitchOff = true});
 }
 
 // --- The screen ---

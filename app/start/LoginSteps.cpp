@@ -4,6 +4,7 @@
 #include "board/rules/TaskService.h"
 #include "core/GameRegister.h"
 #include "data/model/PlayerProfile.h"
+#include "data/store/PaidPurchasesTable.h"
 #include "economy/rules/CatalogService.h"
 #include "economy/rules/OfferService.h"
 #include "economy/rules/PaymentController.h"
@@ -86,6 +87,12 @@ void DailyQuests(const Account&) {
 void Greetings(const Account& account) {
     PopupQueue& queue = GameRegister::Get<PopupQueue>();
     ShopScreens& screens = GameRegister::Get<ShopScreens>();
+    // What was paid for in an earlier run and didn't arrive.
+    if (!GameRegister::Get<PaidPurchasesTable>().All().empty())
+        queue.Enqueue([&queue] {
+            GameRegister::Get<PaymentController>().ReplayAll();
+            queue.ScheduleNext();
+        });
     for (const LoginRewardStructure& login : account.onLoginRewards) {
         screens.ExpectLoginReward(login.reward);
         queue.Enqueue([&queue, login] {

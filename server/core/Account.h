@@ -38,11 +38,11 @@ struct ServerChange {
     int stars = 0, credits = 0, energy = 0, exp = 0;
     std::vector<int> takenUids;      // items, and bubbles that were opened
     std::map<int, GridItems> given;  // by the board on which they lay
-    std::string paidOutside;         // the purchase key
+    std::string paidByVideo;         // the purchase key
 
     bool operator==(const ServerChange&) const = default;
 };
-BOOST_DESCRIBE_STRUCT(ServerChange, (), (time, stars, credits, energy, exp, takenUids, given, paidOutside))
+BOOST_DESCRIBE_STRUCT(ServerChange, (), (time, stars, credits, energy, exp, takenUids, given, paidByVideo))
 
 // Enough to tell a state that comes again from a new one, and one of another device from both.
 struct SyncHistory {
@@ -69,12 +69,13 @@ struct ShopState {
     int flashSaleEnds = 0;
     int flashSaleRefreshes = 0, flashSaleDay = 0;  // for advertisements, on that day
     int moneyPurchases = 0;
-    std::vector<std::string> unanswered;  // keys of purchases, paid outside, that the game will send again
+    std::set<std::string> receipts;       // of what was paid for with real money, and given
+    std::vector<std::string> unanswered;  // keys of purchases, paid with a video, that the game will send again
     int instantOfferFrom = 0, instantOfferEnds = 0;
 };
 BOOST_DESCRIBE_STRUCT(ShopState, (),
                       (bought, boughtPeriod, offerPayments, offeredSince, totalAdsViews, flashSale, flashSaleEnds,
-                       flashSaleRefreshes, flashSaleDay, moneyPurchases, unanswered, instantOfferFrom,
+                       flashSaleRefreshes, flashSaleDay, moneyPurchases, receipts, unanswered, instantOfferFrom,
                        instantOfferEnds))
 
 struct DailyCounts {

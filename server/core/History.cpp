@@ -93,8 +93,8 @@ void History::ForgetOtherDevices() {
 bool History::HasLostAnswersSince(int stamp) {
     std::erase_if(history_.changes, [&](const ServerChange& change) { return change.time <= stamp; });
     for (ServerChange& change : history_.changes)
-        if (!change.paidOutside.empty())
-            session_.account.shop.unanswered.push_back(std::exchange(change.paidOutside, {}));
+        if (!change.paidByVideo.empty())
+            session_.account.shop.unanswered.push_back(std::exchange(change.paidByVideo, {}));
     return !history_.changes.empty();
 }
 
@@ -152,7 +152,7 @@ ServerChange History::Watch::Change() const {
                     change.given[board.id].push_back(MakeShared<GridItemStructure>(*item));
     std::ranges::set_difference(uids_, UidsOf(profile), std::back_inserter(change.takenUids));
     std::ranges::set_difference(bubbles_, BubblesOf(profile), std::back_inserter(change.takenUids));
-    change.paidOutside = session_.paidOutside;
+    change.paidByVideo = session_.paidByVideo;
     return change;
 }
 

@@ -43,8 +43,8 @@ public:
     Random& random;
     const int now;
     const std::string device;
-    // The purchase key, when the player paid with a video or money for it.
-    std::string paidOutside;
+    // The purchase key, when the player watched a video for it.
+    std::string paidByVideo;
     std::vector<CommandEnvelope> before, after;
 };
 

@@ -69,13 +69,10 @@ std::optional<ForSale> FindProduct(Session& session, const PurchaseRequest& requ
     return found;
 }
 
-// With a video or money. The player can't get that back, so the game sends such a purchase until it has an answer.
-bool IsPaidOutside(const PurchaseRequest& request) {
-    return request.withdrawKind == AssetKind::CASH || !Parameter(request, PurchaseParamKey::adPlacementName).empty();
-}
-
-// When only the answer was lost it comes again, and then without its number.
+// What was paid with a video or with money the player can't get back, so the game sends such a purchase until it has an
+// answer. When only the answer was lost, real money is known by its receipt. A video comes again without its number.
 bool WasGivenAlready(Session& session, const PurchaseRequest& request) {
+    if (request.extraParams) return !session.account.shop.receipts.insert(*request.extraParams).second;
     std::vector<std::string>& unanswered = session.account.shop.unanswered;
     const auto found = std::ranges::find(unanswered, request.purchaseKey);
     if (found == unanswered.end() || !Parameter(request, PurchaseParamKey::purchaseNum).empty()) return false;
@@ -245,7 +242,7 @@ void BuyPayment(Session& session, const PurchaseRequest& request, const PaymentC
 void Buy(Session& session, const PurchaseRequest& request, PurchaseResponse& response) {
     response.purchaseKey = request.purchaseKey;
     if (WasGivenAlready(session, request)) return;
-    if (IsPaidOutside(request)) session.paidOutside = request.purchaseKey;
+    if (!Parameter(request, PurchaseParamKey::adPlacementName).empty()) session.paidByVideo = request.purchaseKey;
     if (const auto sale = FindProduct(session, request)) {
         response.awards = BuyProduct(session, request, *sale);
         return;

@@ -1,6 +1,8 @@
 #include <algorithm>
 
 #include "data/resources/ResourceManager.h"
+#include "data/store/LocalStore.h"
+#include "data/store/PaidPurchasesTable.h"
 #include "data/sync/Session.h"
 #include "economy/rules/CatalogService.h"
 #include "economy/rules/OfferService.h"
@@ -197,6 +199,52 @@ TEST_F(PurchaseTest, EveryWayOfPayingEndsOnceAndBothSidesAgree) {
             EXPECT_EQ(Balances(game->profile.ToStructure()), end.second);
             EXPECT_EQ(Balances(ServersProfile()), end.second);
         }
+}
+
+// Whenever the game ends between the tap and the answer.
+TEST_F(PurchaseTest, RealMoneyOutlivesTheGame) {
+    for (const auto& [how, fault] : {std::pair("all goes well", std::optional<Kind>()),
+                                     std::pair("request lost", std::optional(Kind::Drop)),
+                                     std::pair("answer lost", std::optional(Kind::LoseAnswer))}) {
+        bool isOver = false;
+        for (int steps = 0; !isOver; ++steps) {
+            SCOPED_TRACE(Format("{0}, killed after {1} steps", how, steps));
+            Begin(40, 30);
+            if (fault) server->Plan({.kind = *fault, .exchange = 2});
+            const std::vector<std::string>& receipts = OutsideServices::Local<LocalStoreGateway>().receipts;
+            const auto before = std::ssize(receipts);
+            Buy("hearthfold.currency.credits.1", AssetKind::CASH);
+            game->engine.RunFor(steps * 0.1, 0.05);
+            isOver = !told.empty();
+            const auto credits = 40 + 80 * (std::ssize(receipts) - before);
+            for (int run = 0; run < 2; ++run) {
+                Start();
+                GameRegister::Get<PaymentController>().ReplayAll();
+                game->sync.SetNeedsSync();  // meets the fault, if it hasn't come yet
+                Settle();
+                EXPECT_EQ(game->profile.Credits(), credits);
+                EXPECT_EQ(ServersProfile().credits, credits);
+            }
+            EXPECT_TRUE(GameRegister::Get<PaidPurchasesTable>().All().empty());
+        }
+    }
+}
+
+// It may have been refused, or the server was away for the whole run.
+TEST_F(PurchaseTest, WhatWasPaidForIsNotPaidForAgain) {
+    Begin(40, 30);
+    GameRegister::Get<PaidPurchasesTable>().Add({.key = "hearthfold.currency.credits.1", .receipt = "1"});
+    GameRegister::Get<PaidPurchasesTable>().Add({.key = "hearthfold.currency.credits.1", .receipt = "2"});
+    GameRegister::Get<LocalStore>().Commit();
+    Start();
+    payments = &GameRegister::Get<PaymentController>();
+    std::vector<std::string>& receipts = OutsideServices::Local<LocalStoreGateway>().receipts;
+    receipts.clear();
+    Buy("hearthfold.currency.credits.1", AssetKind::CASH);
+    Settle();
+    EXPECT_EQ(told, "bought ");
+    EXPECT_TRUE(receipts.empty());
+    EXPECT_EQ(ServersProfile().credits, 200) << "the other one came by itself";
 }
 
 TEST_F(PurchaseTest, SeveralPurchasesKeepTheirOwnPrices) {

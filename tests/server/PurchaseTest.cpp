@@ -159,14 +159,17 @@ TEST_F(PurchaseTest, WhatWasPaidOutsideIsGivenOnce) {
             player.Sync({player.State({MergeActionType::Merge})});
             auto parameters = c.kind == AssetKind::CASH ? decltype(video)() : video;
             parameters["itemUid"] = std::to_string(bubble->uid);
+            Maybe<std::string> receipt;
+            if (c.kind == AssetKind::CASH) receipt = c.key + std::to_string(time);
             const auto [views, credits, items] = has();
             const auto all = std::tuple(views + c.views, credits + c.credits, items + c.items);
 
             server->Plan({Fault::Kind::LoseAnswer});
-            Buy(c.key, c.kind, parameters);
+            player.Buy(c.key, c.kind, parameters, 0, receipt);
             player.Sync({player.State({MergeActionType::Merge})});
             EXPECT_EQ(has(), all);
-            EXPECT_TRUE(Buy(c.key, c.kind, parameters).IsOk());
+            if (receipt) player.Login();  // the game had ended
+            EXPECT_TRUE(player.Buy(c.key, c.kind, parameters, 0, receipt).IsOk());
             EXPECT_EQ(has(), all);
             EXPECT_EQ(player.profile->bubbles.size(), c.key.starts_with("Bubble") ? 0u : 1u);
         }

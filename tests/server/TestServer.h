@@ -72,11 +72,12 @@ public:
     }
 
     PurchaseResponse Buy(const std::string& key, AssetKind kind, std::map<std::string, std::string> parameters = {},
-                         int boardId = 0) {
+                         int boardId = 0, Maybe<std::string> receipt = {}) {
         PurchaseRequest request;
         request.purchaseKey = key;
         request.withdrawKind = kind;
         request.boardId = boardId;
+        request.extraParams = std::move(receipt);
         if (!parameters.empty()) request.purchaseParams = std::move(parameters);
         const auto response = Ask<PurchaseResponse>(request);
         if (response.profileStructure) profile = response.profileStructure;

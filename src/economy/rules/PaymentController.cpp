@@ -12,6 +12,8 @@
 #include "data/model/CurrentBoardContext.h"
 #include "data/model/PlayerProfile.h"
 #include "data/model/ServerClock.h"
+#include "data/store/LocalStore.h"
+#include "data/store/PaidPurchasesTable.h"
 #include "data/store/PlayerProfileRepository.h"
 #include "data/sync/ProgressSyncService.h"
 #include "data/sync/Session.h"
@@ -79,6 +81,12 @@ PaymentController::PaymentController() : profile_(GameRegister::Get<PlayerProfil
     GameRegister::Get<GameServerClient>().ExchangeCompleted.Add([this](const GameRequest&, ServerStatus, int, int) {
         if (waitedFor_ > 0 && !Overlay().IsShown()) Overlay().ShowFaded(1, 1);
     });
+    for (const PaidPurchaseRecord& paid : GameRegister::Get<PaidPurchasesTable>().All())
+        unsent_.push_back(std::make_shared<Purchase>(
+            Purchase{.order = {.key = paid.key, .priceKind = AssetKind::CASH, .boardId = paid.boardId},
+                     .receipt = paid.receipt,
+                     .isPaid = true,
+                     .isToldOff = true}));
 }
 
 // --- What can be bought ---
@@ -179,6 +187,10 @@ void PaymentController::BuyForMoney(PurchaseOrder order, const std::string& name
     order.key = order.resource->paymentKey;
     order.priceKind = AssetKind::CASH;
     const auto purchase = std::make_shared<Purchase>(Purchase{.order = std::move(order)});
+    purchase->receipt = TakeUnusedReceipt(purchase->order.key);
+    purchase->isPaid = !purchase->receipt.empty();
+    if (purchase->isPaid) return SyncAndSend(purchase);
+
     const auto fail = [=, this](ServerResultCode code) { Fail(purchase, code); };
     const Callback<void(const StoreGateway::Result&)> answer([=, this](const StoreGateway::Result& result) {
         Overlay().ShowFaded(1, 1);
@@ -186,6 +198,10 @@ void PaymentController::BuyForMoney(PurchaseOrder order, const std::string& name
         if (result.outcome == StoreGateway::Outcome::Failed)
             return Fail(purchase, ServerResultCode::PURCHASE_ERROR, result.error);
         purchase->isPaid = true;
+        purchase->receipt = result.receipt;
+        GameRegister::Get<PaidPurchasesTable>().Add(
+            {purchase->order.key, purchase->receipt, purchase->order.boardId});
+        GameRegister::Get<LocalStore>().Commit();
         SyncAndSend(purchase);
     });
     SetWaiting(*purchase, true);
@@ -196,6 +212,15 @@ void PaymentController::BuyForMoney(PurchaseOrder order, const std::string& name
             OutsideServices::Get().store->Buy(purchase->order.key, name, answer);
         },
         fail);
+}
+
+std::string PaymentController::TakeUnusedReceipt(const std::string& key) {
+    const auto paid = std::ranges::find_if(
+        unsent_, [&](const PurchaseRef& one) { return !one->receipt.empty() && one->order.key == key; });
+    if (paid == unsent_.end()) return {};
+    const std::string receipt = (*paid)->receipt;
+    unsent_.erase(paid);
+    return receipt;
 }
 
 void PaymentController::SyncAndSend(const PurchaseRef& purchase) {
@@ -220,6 +245,7 @@ void PaymentController::Send(const PurchaseRef& purchase) {
     request->withdrawKind = order.priceKind;
     request->clientLocalTime = TimeUtils::NowText();
     request->boardId = order.boardId;
+    if (!purchase->receipt.empty()) request->extraParams = purchase->receipt;
     if (!std::exchange(purchase->isSent, true)) {
         if (order.product) request->productType = order.product->productType;
         request->amount = order.amount;
@@ -246,6 +272,7 @@ void PaymentController::OnAnswer(const PurchaseRef& purchase, const PurchaseResp
     LogMessage(Format("=0= OnPurchaseResponse, SUCCESS, key: {0}, priceKind: {1}", purchase->order.key,
                       CollectionUtils::enumName(kind)));
     PurchaseResponse answer = response;
+    GameRegister::Get<PaidPurchasesTable>().Remove(purchase->receipt);
     Withdraw(*purchase);
     ApplyAwards(answer.awards, answer.profileStructure, answer.productsCatalog, kind == AssetKind::CREDITS,
                 kind == AssetKind::STARS);

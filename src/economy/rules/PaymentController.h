@@ -15,7 +15,8 @@ class PlayerProfile;
 // becomes the player's state.
 //
 // The player can't touch the game until the answer is there. What was paid by watching a video or with money isn't lost
-// with the connection: it is sent again once the server can be reached.
+// with the connection: it is sent again once the server can be reached. What was paid with money isn't lost with the game
+// either: it is kept on the device until the server has given it, and the server knows it by its receipt.
 class PaymentController {
 public:
     PaymentController();
@@ -36,7 +37,8 @@ public:
     void ReceiveFree(const std::string& key, Callback<void(const PurchaseResponse&)> onSuccess,
                      Callback<void(ServerResultCode)> onError);
 
-    // Buys again what was paid for while the server couldn't be reached. Happens by itself when it can.
+    // Buys again what was paid for while the server couldn't be reached, also in an earlier run. Happens by itself when it
+    // can.
     void ReplayAll();
 
     // What a response brought, in the one right order: currencies, catalogue, profile, top bar. All experience is
@@ -63,6 +65,7 @@ private:
     // An order on its way. Each keeps its own price and callbacks: several may be under way at once.
     struct Purchase {
         PurchaseOrder order;
+        std::string receipt;  // for real money
         int price = 0;
         bool isPaid = false;  // by a video or with money: there is no way back
         bool isSent = false;  // the server may know it already
@@ -73,6 +76,8 @@ private:
     using PurchaseRef = std::shared_ptr<Purchase>;
 
     void Begin(PurchaseOrder order, int price);
+    // The receipt of a purchase that has not arrived. Whoever buys the same again needn't pay again.
+    std::string TakeUnusedReceipt(const std::string& key);
     void SyncAndSend(const PurchaseRef& purchase);
     void Send(const PurchaseRef& purchase);
     void OnAnswer(const PurchaseRef& purchase, const PurchaseResponse& response);

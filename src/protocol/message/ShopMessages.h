@@ -34,7 +34,7 @@ struct PurchaseRequest : GameRequest {
     AssetKind withdrawKind{};
     int amount = 0;                  // 1 for what is free
     std::string clientLocalTime;     // "yyyy-MM-dd HH:mm:ss"
-    Maybe<std::string> extraParams;  // never set by the game
+    Maybe<std::string> extraParams;  // the receipt of what was paid for with real money
     int boardId = 0;
     Maybe<std::map<std::string, std::string>> purchaseParams;  // by the names of PurchaseParamKey
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <random>
 
 #include "engine/system/outside/AccountSignIn.h"
 #include "engine/system/outside/Analytics.h"
@@ -108,21 +109,31 @@ public:
 class LocalStoreGateway : public StoreGateway {
 public:
     double seconds = 0.5;
-    Result result{Outcome::Paid, "local receipt", ""};
+    Result result{Outcome::Paid, "", ""};
+    std::vector<std::string> receipts;  // of what was paid for
     std::function<void(const std::string& product, const std::string& name, Callback<void(bool)> decide)> ask;
 
     std::optional<Price> PriceOf(const std::string&) override { return std::nullopt; }
     void Buy(const std::string& product, const std::string& name, Callback<void(const Result&)> answer) override {
         const auto isAnswered = std::make_shared<bool>(false);
-        const auto decide = [answer, isAnswered, seconds = seconds, result = result](bool isAccepted) {
+        const auto decide = [this, answer, isAnswered, seconds = seconds, result = result](bool isAccepted) {
             if (std::exchange(*isAnswered, true)) return;
-            const Result end = isAccepted ? result : Result{Outcome::Cancelled, "", ""};
-            Later(seconds, [answer, end] { answer.CallIfAlive(end); });
+            Later(seconds, [this, answer, end = isAccepted ? result : Result{}]() mutable {
+                if (end.outcome == Outcome::Paid) receipts.push_back(end.receipt = NewReceipt());
+                answer.CallIfAlive(end);
+            });
         };
         if (ask)
             ask(product, name, decide);
         else
             decide(true);
+    }
+
+private:
+    // Not from Random: a run with the same seed must not repeat it.
+    static std::string NewReceipt() {
+        std::random_device chance;
+        return "local-" + std::to_string(chance()) + "-" + std::to_string(chance());
     }
 };
 

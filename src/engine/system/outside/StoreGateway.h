@@ -13,7 +13,8 @@ public:
     enum class Outcome { Paid, Cancelled, Failed };
     struct Result {
         Outcome outcome = Outcome::Cancelled;
-        std::string receipt, error;
+        std::string receipt;  // no other purchase has this one
+        std::string error;
     };
     struct Price {
         std::string text;  // as the player's country writes it

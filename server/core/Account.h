@@ -56,8 +56,9 @@ struct OrderState {
     std::vector<QuestTaskStructure> active;
     int opening = 0;  // how many of the fixed first orders were given out
     int lastId = 0;
+    std::vector<std::string> recent;  // what the last ones wanted, the newest at the end
 };
-BOOST_DESCRIBE_STRUCT(OrderState, (), (active, opening, lastId))
+BOOST_DESCRIBE_STRUCT(OrderState, (), (active, opening, lastId, recent))
 
 struct ShopState {
     std::map<std::string, int> bought;        // by product

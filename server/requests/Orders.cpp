@@ -1,6 +1,7 @@
 #include "server/requests/Orders.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "protocol/message/ProgressMessages.h"
 #include "server/core/Awards.h"
@@ -18,23 +19,31 @@ QuestTaskStructure OrderFrom(Session& session, const OrderTemplate& order, int i
             .awards = session.content.Awards(order.awards)};
 }
 
-// One of a difficulty that is not open yet, and, while there is a choice, not one for the same items.
+constexpr std::size_t Remembered = 20;
+
+// One of a difficulty that is not open yet. All others come before the same is wanted again.
 const OrderTemplate* DrawOrder(Session& session) {
     const std::vector<QuestTaskStructure>& active = session.account.orders.active;
+    const std::vector<std::string>& recent = session.account.orders.recent;
     const int level = session.Profile().level;
-    const auto isOpen = [&](auto matches) { return std::ranges::any_of(active, matches); };
-    std::vector<const OrderTemplate*> fresh, fitting, any;
+    std::vector<const OrderTemplate*> fitting, any;
     for (const OrderTemplate& order : session.content.Rules().orders.later) {
         if (level < order.fromLevel || level > order.toLevel) continue;
         any.push_back(&order);
-        if (isOpen([&](const auto& task) { return task.complexity == order.complexity; })) continue;
-        fitting.push_back(&order);
-        const std::vector<int> items = session.content.ItemIds(order.items);
-        if (!isOpen([&](const auto& task) { return task.requiredItems == items; })) fresh.push_back(&order);
+        if (std::ranges::find(active, order.complexity, &QuestTaskStructure::complexity) == active.end())
+            fitting.push_back(&order);
     }
-    const auto& choice = !fresh.empty() ? fresh : !fitting.empty() ? fitting : any;
-    return choice.empty() ? nullptr
-                          : choice[static_cast<std::size_t>(session.random.Int(0, static_cast<int>(choice.size())))];
+    std::vector<const OrderTemplate*>& choice = fitting.empty() ? any : fitting;
+    if (choice.empty()) return nullptr;
+    const auto isNew = [&](const OrderTemplate* order) {
+        return std::ranges::find(recent, order->items) == recent.end();
+    };
+    if (std::ranges::none_of(choice, isNew))
+        return *std::ranges::min_element(choice, {}, [&](const OrderTemplate* order) {
+            return std::ranges::find(recent, order->items) - recent.begin();
+        });
+    std::erase_if(choice, std::not_fn(isNew));
+    return choice[static_cast<std::size_t>(session.random.Int(0, static_cast<int>(choice.size())))];
 }
 
 // Takes the named items off the board and out of the inventory, when they are what the order asks for.
@@ -91,6 +100,9 @@ void FillOrders(Session& session) {
                                         : DrawOrder(session);
         if (!next) return;
         state.active.push_back(OrderFrom(session, *next, ++state.lastId));
+        std::erase(state.recent, next->items);
+        if (state.recent.size() == Remembered) state.recent.erase(state.recent.begin());
+        state.recent.push_back(next->items);
     }
 }
 

@@ -5,18 +5,21 @@
 #include "board/screen/ItemDragController.h"
 #include "core/GameRegister.h"
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
 #include "server/core/AccountStore.h"
 #include "tests/engine/system/TestFolder.h"
 
 namespace hearth {
 namespace {
 
-// The shipped ones, in which bubbles are no matter of luck.
+// The shipped ones, in which bubbles are no matter of luck, and orders give experience: this player restores no home.
 std::filesystem::path MakeTables(const std::filesystem::path& folder) {
     std::filesystem::copy(ContentFolder() / "server", folder, std::filesystem::copy_options::recursive);
     ReplaceFile(folder / "configs/bubles.json",
                 R"([{"id": 1, "minLevel": 3, "initialItemLevel": 3, "initialSpawnChance": 1, "concurrentLimit": 1,
                      "expireSeconds": 60, "cooldownSeconds": 45, "burstAwardStr": "COINS_1"}])");
+    const std::string orders = *ReadFile(folder / "rules/orders.json");
+    ReplaceFile(folder / "rules/orders.json", Replace(orders, "\"awards\": \"", "\"awards\": \"EXP_2, "));
     return folder;
 }
 

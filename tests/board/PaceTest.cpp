@@ -28,20 +28,20 @@ std::string Report(const GreedyPlayer& player) {
 
 // Whoever changes the tables looks at the report. The bounds are wide: another draw of orders moves a level by minutes.
 TEST_F(ShippedGame, ThePaceOfTheTables) {
-    GreedyPlayer player(*this, false);
+    GreedyPlayer player(*this, true);  // experience comes with the home's quests
     const bool isDone = player.PlayTo(10);
     std::puts(Report(player).c_str());
     ASSERT_TRUE(isDone) << "a dead end at " << player.Why;
 
     EXPECT_LT(player.FirstOrder, 0.5);
     EXPECT_GT(player.FirstEnergyShortage, 7);
-    EXPECT_LT(player.FirstEnergyShortage, 20);
+    EXPECT_LT(player.FirstEnergyShortage, 30);
     double begin = 0;
     for (int level = 1; level < 5; ++level) {
         EXPECT_LT(player.Levels[level].minutes, 6) << "nothing new for too long at level " << level;
         begin += player.Levels[level].minutes;
     }
-    EXPECT_NEAR(begin, 10, 4) << "the hive comes with level 5";
+    EXPECT_NEAR(begin, 12, 4) << "the hive comes with level 5";
     while (profile.inbox.size() > 0 && controller.TakeFromInbox() != -1) continue;
     for (const auto& kind : resources.AllItems()) {
         const bool isOfAnEvent = kind->id >= 13000 || (kind->id >= 5400 && kind->id < 6000);
@@ -54,11 +54,11 @@ TEST_F(ShippedGame, ThePaceOfTheTables) {
 
 TEST_F(ShippedGame, TheHomeDoesNotSlowTheBeginning) {
     GreedyPlayer player(*this, true);
-    ASSERT_TRUE(player.PlayTo(6)) << "a dead end at " << player.Why;
+    ASSERT_TRUE(player.PlayTo(10)) << "a dead end at " << player.Why;
     std::puts(Report(player).c_str());
     int quests = 0;
     for (const auto& [level, took] : player.Levels) quests += took.quests;
-    EXPECT_GE(quests, 5) << "too few stars to restore anything";
+    EXPECT_GE(quests, 16) << "too few stars to restore anything";
 }
 
 }  // namespace

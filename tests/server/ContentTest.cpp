@@ -289,6 +289,30 @@ TEST_F(ContentTest, EveryOrderCanBeMadeFromWhatTheBoardGives) {
                 << "no " << EnumName(complexity) << " order at level " << level.level;
 }
 
+// Three orders are open, one of each difficulty. A bench is slow: when two of them wait for it, nothing is near.
+TEST_F(ContentTest, BenchesWorkForOneOrderAtATime) {
+    std::set<std::string> baked;
+    for (const BenchRecipeConfigRecord& recipe : *configs.benchRecipes)
+        for (const int id : content.ItemIds(recipe.resultItemsStr)) baked.insert(content.Item(id)->family);
+    for (const LevelConfigRecord& level : *configs.levels) {
+        std::set<TaskComplexity> waiting;
+        for (const OrderTemplate& order : rules.orders.later)
+            if (order.fromLevel <= level.level && level.level <= order.toLevel)
+                for (const int id : content.ItemIds(order.items))
+                    if (baked.contains(content.Item(id)->family)) waiting.insert(order.complexity);
+        EXPECT_LE(waiting.size(), 1u) << "level " << level.level;
+    }
+}
+
+TEST_F(ContentTest, SomebodyWantsTheBestOfEachFamily) {
+    std::set<int> wanted;
+    for (const OrderTemplate& order : rules.orders.later)
+        for (const int id : content.ItemIds(order.items)) wanted.insert(id);
+    for (const int id : EndlessItems(content, configs.levels->back().level))
+        if (id >= 10000 && id < 13000 && !content.ItemOf(content.Item(id)->family, content.Item(id)->level + 1))
+            EXPECT_TRUE(wanted.contains(id)) << content.Item(id)->key;
+}
+
 // Two of the highest never merge, nor do benches and chests that are open. If nothing else could be done with them,
 // they would fill the board for good. But a bench that orders need must never be gone.
 TEST_F(ContentTest, WhatNeverMergesCanBeSoldUnlessOrdersNeedIt) {

@@ -59,6 +59,21 @@ TEST_F(ProgressTest, AnOrderTakesWhatItAskedForAndNothingElse) {
     EXPECT_EQ(handIn({tools2}).ResultCode(), ServerResultCode::TASK_COMPLETE_ERROR);
 }
 
+TEST_F(ProgressTest, NobodyWantsTheSameTwiceInARow) {
+    for (int done = 0; done < 20; ++done) {
+        const auto orders = player.Login().enterAccount->questTasks->activeTasks;
+        ASSERT_EQ(orders.size(), 3u);
+        const QuestTaskStructure& order = orders[static_cast<std::size_t>(done) % 3];
+        CompleteTaskRequest request;
+        request.taskId = order.id;
+        std::size_t cell = 30;
+        for (const int item : order.requiredItems) request.gridItems.push_back(Put(cell++, item));
+        const auto response = player.Ask<CompleteTaskResponse>(request);
+        ASSERT_TRUE(response.IsOk()) << response.errMessage;
+        if (order.id > 5) EXPECT_NE(response.questTasks->activeTasks.back().requiredItems, order.requiredItems);
+    }
+}
+
 TEST_F(ProgressTest, QuestsCostStarsAndOpenTheNext) {
     const auto complete = [&](int id) {
         CompleteQuestRequest request;

@@ -147,6 +147,8 @@ TEST_F(ServerTest, WhatALostAnswerChangedIsNotUndoneByPlayingOn) {
     Place(player, 30, Tools2);
     player.Sync({player.State({MergeActionType::Merge})});
     const ProfileStructure before = *player.profile;
+    const auto awards = player.Login().enterAccount->questTasks->activeTasks.front().awards;
+    const auto items = std::ranges::count(awards, AssetKind::ITEM, &GenericAwardStructure::assetKind);
 
     // The order is done, but the game hears nothing of it and goes on with the item still on its board.
     CompleteTaskRequest order;
@@ -171,7 +173,7 @@ TEST_F(ServerTest, WhatALostAnswerChangedIsNotUndoneByPlayingOn) {
     EXPECT_EQ(after.stars, before.stars + 2);
     EXPECT_EQ(after.credits, before.credits - 10);
     EXPECT_EQ(after.energy, before.energy - 1 + 100);
-    EXPECT_EQ(after.inbox.size(), before.inbox.size() + 1);
+    EXPECT_EQ(std::ssize(after.inbox), std::ssize(before.inbox) + items);
 
     // From there on all is as ever.
     Place(player, 32, Tools1);

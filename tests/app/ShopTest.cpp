@@ -4,6 +4,8 @@
 #include "data/model/PlayerProfile.h"
 #include "economy/screen/bank/BankMenu.h"
 #include "economy/screen/bank/sections/CurrencyAdsSection.h"
+#include "economy/screen/bank/sections/EventSection.h"
+#include "economy/screen/bank/sections/SpecialSection.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/outside/LocalAdMediation.h"
@@ -83,6 +85,11 @@ struct Shopper {
         ASSERT_TRUE(Windows::IsOpen<BankMenu>());
         game.Run(2);
     }
+    template <class Section>
+    static Section& AddSection(const char* layout) {
+        SceneObject& column = Windows::Find<BankMenu>()->content->Object();
+        return *Instantiate(*Templates::Get().Find(layout), &column).template Get<Section>();
+    }
     // The product of that number in this section.
     void Buy(const std::string& name, int index, bool isTwice = false) {
         BankMenu& bank = *Windows::Find<BankMenu>();
@@ -114,6 +121,8 @@ struct Shopper {
 TEST(Shop, AFingerBuysInEveryWay) {
     Shopper player;
     player.EnterShop();
+    player.AddSection<SpecialSection>("special_section").payment = "hearthfold.offer.starter";
+    player.AddSection<EventSection>("event_section");
     const struct {
         const char *what, *section;
         int product;
@@ -121,7 +130,8 @@ TEST(Shop, AFingerBuysInEveryWay) {
     } rows[] = {
         {"money", "Crystals", 1, {450, 0, 0}},   {"crystals", "Energy", 0, {-10, 0, 100}},
         {"stars", "Energy", 2, {0, -25, 0, 1}},  {"video", "Energy", 1, {0, 0, 20}},
-        {"free", "DailyDeals", 0, {0, 0, 0, 1}},
+        {"free", "DailyDeals", 0, {0, 0, 0, 1}},   {"an offer", "special_section", 0, {150, 0, 100, 1}},
+        {"a sale in an event", "event_section", 0, {-8, 0, 0, 1}},
     };
     for (const auto& row : rows) {
         SCOPED_TRACE(row.what);
@@ -133,6 +143,7 @@ TEST(Shop, AFingerBuysInEveryWay) {
         EXPECT_EQ(player.OnTheCounters() - before, row.change);
         EXPECT_EQ(player.OnTheCounters(), player.AtTheServer());
     }
+    EXPECT_FALSE(Scene::Get().Find("special_section")) << "it is sold once";
 }
 
 // Two videos, each for more; then the chain rests.
@@ -140,8 +151,7 @@ TEST(Shop, AChainOfVideosIsTakenAllTogether) {
     Shopper player;
     player.EnterShop();
     BankMenu& bank = *Windows::Find<BankMenu>();
-    CurrencyAdsSection& section =
-        *Instantiate(*Templates::Get().Find("currency_ads_section"), &bank.content->Object()).Get<CurrencyAdsSection>();
+    CurrencyAdsSection& section = player.AddSection<CurrencyAdsSection>("currency_ads_section");
     bank.Refresh();
     bank.ScrollToSection(section);
     player.game.Run(0.5);

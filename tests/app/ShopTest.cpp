@@ -2,10 +2,12 @@
 
 #include "WholeGame.h"
 #include "data/model/PlayerProfile.h"
+#include "data/store/PaidPurchasesTable.h"
 #include "economy/screen/bank/BankMenu.h"
 #include "economy/screen/bank/sections/CurrencyAdsSection.h"
 #include "economy/screen/bank/sections/EventSection.h"
 #include "economy/screen/bank/sections/SpecialSection.h"
+#include "economy/screen/rewards/PurchaseRewardsPopup.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/outside/LocalAdMediation.h"
@@ -27,6 +29,7 @@ namespace {
 
 // For a player who is some levels further and knows the game.
 std::filesystem::path MakeTables(const std::filesystem::path& folder) {
+    if (std::filesystem::exists(folder)) return folder;
     CopyTables(folder);
     SellForTests(folder);
     ChangeTable(folder, "rules/newPlayer.json", R"("level": 1)", R"("level": 5)");
@@ -53,9 +56,10 @@ void PrintTo(const Balance& balance, std::ostream* out) {
          << balance.items << " items";
 }
 
-// Somebody who buys with a finger, and answers whatever asks.
+// Somebody who buys with a finger, and answers whatever asks. The next one in the same folder is the same player.
 struct Shopper {
-    Shopper() : game({.tables = MakeTables(folder.path / "tables")}) {}
+    explicit Shopper(double startsAt = 0)
+        : game({.tables = MakeTables(DataFolder() / "tables"), .startsAt = startsAt}) {}
 
     void Tap(const SceneObject& target, bool isTwice = false) {
         game.Tap(target);
@@ -109,16 +113,16 @@ struct Shopper {
                 static_cast<int>(GameRegister::Get<PlayerProfile>().inbox.size())};
     }
     Balance AtTheServer() const {
-        server::AccountStore accounts(folder.path / "server" / "players");
+        server::AccountStore accounts(DataFolder() / "server" / "players");
         const ProfileStructure& theirs = *accounts.Find(GameRegister::Get<PlayerProfile>().Id())->profile;
         return {theirs.credits, theirs.stars, theirs.energy, static_cast<int>(theirs.inbox.size())};
     }
 
-    const TestFolder folder;
     WholeGame game;
 };
 
 TEST(Shop, AFingerBuysInEveryWay) {
+    const TestFolder folder;
     Shopper player;
     player.EnterShop();
     player.AddSection<SpecialSection>("special_section").payment = "hearthfold.offer.starter";
@@ -128,9 +132,12 @@ TEST(Shop, AFingerBuysInEveryWay) {
         int product;
         Balance change;
     } rows[] = {
-        {"money", "Crystals", 1, {450, 0, 0}},   {"crystals", "Energy", 0, {-10, 0, 100}},
-        {"stars", "Energy", 2, {0, -25, 0, 1}},  {"video", "Energy", 1, {0, 0, 20}},
-        {"free", "DailyDeals", 0, {0, 0, 0, 1}},   {"an offer", "special_section", 0, {150, 0, 100, 1}},
+        {"money", "Crystals", 1, {450, 0, 0}},
+        {"crystals", "Energy", 0, {-10, 0, 100}},
+        {"stars", "Energy", 2, {0, -25, 0, 1}},
+        {"video", "Energy", 1, {0, 0, 20}},
+        {"free", "DailyDeals", 0, {0, 0, 0, 1}},
+        {"an offer", "special_section", 0, {150, 0, 100, 1}},
         {"a sale in an event", "event_section", 0, {-8, 0, 0, 1}},
     };
     for (const auto& row : rows) {
@@ -148,6 +155,7 @@ TEST(Shop, AFingerBuysInEveryWay) {
 
 // Two videos, each for more; then the chain rests.
 TEST(Shop, AChainOfVideosIsTakenAllTogether) {
+    const TestFolder folder;
     Shopper player;
     player.EnterShop();
     BankMenu& bank = *Windows::Find<BankMenu>();
@@ -176,6 +184,7 @@ TEST(Shop, AChainOfVideosIsTakenAllTogether) {
 // A tap too many, and whatever may happen to the one request.
 TEST(Shop, NothingIsPaidOrGivenTwice) {
     using Kind = Fault::Kind;
+    const TestFolder folder;
     Shopper player;
     player.EnterShop();
     const struct {
@@ -205,6 +214,28 @@ TEST(Shop, NothingIsPaidOrGivenTwice) {
             EXPECT_TRUE(Windows::Find<BankMenu>()->IsOpen());
         }
     }
+}
+
+// The game ended before the server could give it.
+TEST(Shop, WhatWasPaidForGreetsThePlayer) {
+    const TestFolder folder;
+    Balance before{};
+    {
+        Shopper player;
+        ASSERT_TRUE(player.game.WaitUntilPlaying());
+        player.AnswerWindows();
+        before = player.OnTheCounters();
+        GameRegister::Get<PaidPurchasesTable>().Add({.key = "hearthfold.bundle.1", .receipt = "1"});
+        player.game.Run(1);
+    }
+    Shopper player(60);
+    ASSERT_TRUE(player.game.WaitUntilPlaying());
+    player.game.Run(2);
+    player.game.TakePicture("paid for earlier");
+    EXPECT_TRUE(Windows::IsOpen<PurchaseRewardsPopup>());
+    player.AnswerWindows();
+    EXPECT_EQ(player.OnTheCounters() - before, (Balance{200, 0, 100, 1}));
+    EXPECT_EQ(player.OnTheCounters(), player.AtTheServer());
 }
 
 }  // namespace

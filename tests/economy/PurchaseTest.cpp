@@ -203,9 +203,9 @@ TEST_F(PurchaseTest, EveryWayOfPayingEndsOnceAndBothSidesAgree) {
 
 // Whenever the game ends between the tap and the answer.
 TEST_F(PurchaseTest, RealMoneyOutlivesTheGame) {
-    for (const auto& [how, fault] : {std::pair("all goes well", std::optional<Kind>()),
-                                     std::pair("request lost", std::optional(Kind::Drop)),
-                                     std::pair("answer lost", std::optional(Kind::LoseAnswer))}) {
+    for (const auto& [how, fault] :
+         {std::pair("all goes well", std::optional<Kind>()), std::pair("request lost", std::optional(Kind::Drop)),
+          std::pair("answer lost", std::optional(Kind::LoseAnswer))}) {
         bool isOver = false;
         for (int steps = 0; !isOver; ++steps) {
             SCOPED_TRACE(Format("{0}, killed after {1} steps", how, steps));

@@ -199,8 +199,7 @@ void PaymentController::BuyForMoney(PurchaseOrder order, const std::string& name
             return Fail(purchase, ServerResultCode::PURCHASE_ERROR, result.error);
         purchase->isPaid = true;
         purchase->receipt = result.receipt;
-        GameRegister::Get<PaidPurchasesTable>().Add(
-            {purchase->order.key, purchase->receipt, purchase->order.boardId});
+        GameRegister::Get<PaidPurchasesTable>().Add({purchase->order.key, purchase->receipt, purchase->order.boardId});
         GameRegister::Get<LocalStore>().Commit();
         SyncAndSend(purchase);
     });

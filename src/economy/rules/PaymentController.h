@@ -15,8 +15,8 @@ class PlayerProfile;
 // becomes the player's state.
 //
 // The player can't touch the game until the answer is there. What was paid by watching a video or with money isn't lost
-// with the connection: it is sent again once the server can be reached. What was paid with money isn't lost with the game
-// either: it is kept on the device until the server has given it, and the server knows it by its receipt.
+// with the connection: it is sent again once the server can be reached. What was paid with money isn't lost with the
+// game either: it is kept on the device until the server has given it, and the server knows it by its receipt.
 class PaymentController {
 public:
     PaymentController();
@@ -37,8 +37,8 @@ public:
     void ReceiveFree(const std::string& key, Callback<void(const PurchaseResponse&)> onSuccess,
                      Callback<void(ServerResultCode)> onError);
 
-    // Buys again what was paid for while the server couldn't be reached, also in an earlier run. Happens by itself when it
-    // can.
+    // Buys again what was paid for while the server couldn't be reached, also in an earlier run. Happens by itself when
+    // it can.
     void ReplayAll();
 
     // What a response brought, in the one right order: currencies, catalogue, profile, top bar. All experience is

@@ -18,6 +18,7 @@
 #include "quests/scene/QuestMarker.h"
 #include "quests/scene/SceneQuestManager.h"
 #include "quests/screen/GoToQuest.h"
+#include "tests/core/KeptSettings.h"
 #include "tests/engine/system/TestFolder.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/IQuestBox.h"
@@ -40,13 +41,17 @@ struct RepairGame : WholeGame {
         Run(1);
     }
     using WholeGame::Tap;
+    void GiveExperience(int count) {
+        GameRegister::Get<PlayerProfile>().AddExp(count);
+        GameRegister::Get<ProgressSyncService>().RecordAction(
+            {.action = MergeActionType::DropFromFactory,
+             .balance = {{.assetKind = AssetKind::EXPERIENCE, .count = count}}});
+    }
     void RaiseLevelTo(int level) {
         PlayerProfile& player = GameRegister::Get<PlayerProfile>();
         while (player.Level() < level) {
-            player.AddExp(200);
+            GiveExperience(200);
             ProgressSyncService& sync = GameRegister::Get<ProgressSyncService>();
-            sync.RecordAction({.action = MergeActionType::DropFromFactory,
-                               .balance = {{.assetKind = AssetKind::EXPERIENCE, .count = 200}}});
             sync.SyncIfNeedAndThen([&] {
                 const auto request = MakeShared<LevelUpRequest>();
                 request->requestedLevel = player.Level() + 1;
@@ -146,6 +151,22 @@ TEST(Quests, APhotoOfTheStepsPaysItsAward) {
         game.Run(1);
         EXPECT_TRUE(ScreenStateQuery().IsHomeFree());
     }
+}
+
+TEST(Quests, WhereTheServerWantsItTheNextLevelComesWithoutATap) {
+    const TestFolder folder;
+    const KeptSettings settings;
+    RepairGame game;
+    game.OpenFirstQuest();
+    game.GiveExperience(20);
+    GameSettings::LevelUpAuto = true;
+    game.TapRepair();
+    const PlayerProfile& player = GameRegister::Get<PlayerProfile>();
+    for (int i = 0; i < 60 && player.Level() == 1; ++i) {
+        if (Windows::IsOpen("DialogBox")) game.Tap("Next");
+        game.Run(0.5);
+    }
+    EXPECT_EQ(player.Level(), 2);
 }
 
 // One after another, as the story allows: after each the house has changed, and the screen is the player's again. All

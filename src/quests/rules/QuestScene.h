@@ -56,7 +56,7 @@ public:
     virtual void BlockInput(bool isBlocked) {}
     virtual void SetHudVisible(bool isVisible) {}
     virtual bool IsHudVisible() const { return false; }
-    // The window of the next level, if the player has the experience for it.
+    // Takes the player to the next level without a tap, if there is the experience for it.
     virtual void OfferLevelUp() {}
 
     // On whom the routines of a completion run.

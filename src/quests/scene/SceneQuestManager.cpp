@@ -131,7 +131,7 @@ bool SceneQuestManager::IsHudVisible() const {
 }
 
 void SceneQuestManager::OfferLevelUp() {
-    if (const auto box = Windows::Find<LevelUpBox>(); box && Menu().topMenu->CanLevelUp) box->Show();
+    if (const auto box = Windows::Find<LevelUpBox>(); box && Menu().topMenu->CanLevelUp) box->Show(true);
 }
 
 }  // namespace hearth

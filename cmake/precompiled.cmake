@@ -33,6 +33,9 @@ if(HEARTHFOLD_SANITIZE)
     target_compile_options(precompiled_for_tests PRIVATE -O0)
     add_dependencies(precompiled precompiled_for_tests)
     set(test_options -O0 ${precompiled_for_tests_use})
+    # Of what both compile the first one is linked: with the libraries first the tests run twice as fast.
+    set(CMAKE_CXX_LINK_EXECUTABLE "<CMAKE_CXX_COMPILER> <FLAGS> <CMAKE_CXX_LINK_FLAGS> <LINK_FLAGS> <LINK_LIBRARIES> \
+<OBJECTS> -o <TARGET>")
 endif()
 
 add_compile_options(${precompiled_headers_use})

@@ -36,6 +36,7 @@ TEST(Start, BringsTheServicesToLifeInTheirOrderAndOpensTheBoard) {
                                                  "network monitor",
                                                  "quests",
                                                  "daily quests",
+                                                 "piggy bank",
                                                  "gift marathon",
                                                  "the home's quest objects",
                                                  "diary",

@@ -16,6 +16,7 @@
 #include "engine/ui/Interface.h"
 #include "events/rules/GameEventService.h"
 #include "events/screen/choicebox/ChoiceBoxPopup.h"
+#include "events/screen/collections/FamilyCollectionPopup.h"
 #include "events/screen/marathon/GiftMarathonPopup.h"
 #include "events/screen/presents/CompensationPopup.h"
 #include "events/screen/presents/RewardingPopupValentine.h"
@@ -106,6 +107,8 @@ const Window AllWindows[] = {
     {"the diary", [](MainMenu&) { Windows::Find<TasksBox>()->Show(); }, "TasksBox/Panel/Close"},
     {"a quest", [](MainMenu&) { Windows::Find<IQuestBox>()->Show(SomeQuest(), true, nullptr, false); }, nullptr},
     {"a choice", Choose, "ChoiceBox/Panel/Close"},
+    {"the album", [](MainMenu&) { Windows::Find<FamilyCollectionPopup>()->Show(); },
+     "FamilyCollectionPopup/Panel/Close"},
     {"the bag", [](MainMenu&) { Windows::Find<InventoryMenu>()->Show(); }, "InventoryMenu/Panel/Close"},
     {"a family",
      [](MainMenu&) {

@@ -28,13 +28,12 @@ void FamilyCollectionService::Tick(float) {
 void FamilyCollectionService::SetCollectionStates(const std::vector<FamilyAwardStateStructure>& states) {
     model_.Forget();
     model_.ApplyStates(states);
-    StatesChanged.Raise();
+    AwardsChanged.Raise();
 }
 
 void FamilyCollectionService::OnCollectionPush(const FamilyAwardPush& push) {
     model_.ApplyItemUpdate(push);
-    if (push.itemAward) ItemAwardReceived.Raise(push.itemId);
-    if (push.collectionAward) CollectionAwardReceived.Raise(push.itemId);
+    AwardsChanged.Raise();
 }
 
 void FamilyCollectionService::RequestItemAward(const ItemResource& item, OnGiven onGiven, Action onFailed) {
@@ -65,7 +64,7 @@ void FamilyCollectionService::RequestAward(int itemId, bool isForFamily, const O
             model_.MarkTaken(*request);
         else
             OnAwardResponse(*request, response);
-        StatesChanged.Raise();
+        AwardsChanged.Raise();
         onGiven.CallIfAlive(response.awards);
     };
     // The item may have been discovered by what the server doesn't know yet.

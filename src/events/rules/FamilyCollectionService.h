@@ -33,9 +33,8 @@ public:
     void RequestItemAward(const ItemResource& item, OnGiven onGiven, Action onFailed);
     void RequestCollectionAward(const std::string& family, OnGiven onGiven, Action onFailed);
 
-    // With an item's id: its award, or that of its family, can be taken from now on.
-    Event<int> ItemAwardReceived, CollectionAwardReceived;
-    Event<> StatesChanged;
+    // Something can be taken that couldn't before, or was taken.
+    Event<> AwardsChanged;
 
 private:
     void OnCollectionPush(const FamilyAwardPush& push);

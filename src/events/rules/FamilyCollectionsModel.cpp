@@ -14,8 +14,8 @@ namespace hearth {
 namespace {
 
 int CountAwards(const FamilyCollectionEntry& family) {
-    return family.HasAward + static_cast<int>(std::ranges::count_if(
-                                 family.Items, [](const auto& item) { return item->HasAward; }));
+    return family.HasAward +
+           static_cast<int>(std::ranges::count_if(family.Items, [](const auto& item) { return item->HasAward; }));
 }
 
 }  // namespace

@@ -14,14 +14,14 @@
 #include "economy/screen/bank/BankMenu.h"
 #include "economy/screen/piggybank/PiggyBankPopup.h"
 #include "engine/base/Clock.h"
-#include "engine/base/Log.h"
 #include "engine/content/ComponentType.h"
 #include "engine/ui/Button.h"
+#include "events/rules/FamilyCollectionService.h"
+#include "events/screen/collections/FamilyCollectionPopup.h"
 #include "events/screen/wheel/FortuneWheelButton.h"
 #include "protocol/message/ConfigsPush.h"
 #include "story/dialog/screen/DialogBoxPresenter.h"
 #include "story/diary/rules/DiaryService.h"
-#include "story/diary/screen/TasksBox.h"
 #include "ui/connection/ConnectionStatusPresenter.h"
 #include "ui/connection/NetworkIndicator.h"
 #include "ui/hub/GuiInfo.h"
@@ -47,11 +47,11 @@ void MainMenu::Init() {
     AskBeforeTestPurchases();
     GameRegister::Set<DialogPresenter>(std::make_shared<DialogBoxPresenter>());
     GameRegister::Get<DiaryService>().DiaryChanged.Add(this, &MainMenu::UpdateNotificationBadge);
+    GameRegister::Get<FamilyCollectionService>().AwardsChanged.Add(this, &MainMenu::UpdateNotificationBadge);
     GameRegister::Get<ItemDiscoveryService>().Init();
     SetTopMenuParent();
     GameRegister::Get<Session>().ProfileUpdated.Add(
         {this, [this](bool stars, bool credits) { UpdateAllParameters(stars, credits, true); }});
-    NotYet("the collections");
     if (const auto board = Windows::Find<MergeMenu>()) board->Init();
     GameRegister::Get<ConfigService>().ConfigsReceived.Add({this, [this](const ConfigsPush&) { OnConfigsReceived(); }});
     OnConfigsReceived();
@@ -105,7 +105,8 @@ void MainMenu::ShowMergeOrRewardsBox(const Shared<const ItemResource>& item) {
 }
 
 void MainMenu::UpdateNotificationBadge() {
-    notificationLabel->SetCountOnRedBubble(GameRegister::Get<DiaryService>().GetUnreadCount());
+    notificationLabel->SetCountOnRedBubble(GameRegister::Get<DiaryService>().GetUnreadCount() +
+                                           GameRegister::Get<FamilyCollectionService>().Model().CountAllAwards());
 }
 
 void MainMenu::OnPlayButtonClick() {
@@ -115,10 +116,7 @@ void MainMenu::OnPlayButtonClick() {
 }
 
 void MainMenu::OnCollectionButtonClick() {
-    if (Windows::Find<Component>("FamilyCollectionPopup"))
-        GameRegister::Get<ConnectionStatusPresenter>().RunIfOnline([] { NotYet("the collections"); });
-    else if (const auto diary = Windows::Find<TasksBox>())
-        diary->ShowDiary();
+    GameRegister::Get<ConnectionStatusPresenter>().RunIfOnline([] { Windows::Find<FamilyCollectionPopup>()->Show(); });
 }
 
 void MainMenu::OnExit() {

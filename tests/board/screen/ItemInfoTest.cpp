@@ -50,7 +50,8 @@ TEST(ItemInfoTest, ExplainsEveryItem) {
         ASSERT_NE(isFamily, Windows::IsOpen<RecipeInfoBox>()) << item->Key();
         const std::string window = isFamily ? "FamilyBox/Panel" : "RecipeInfoBox/Panel";
         for (const Ref<Text>& text : TestShell::Find(window)->GetAllBelow<Text>())
-            EXPECT_TRUE(std::ranges::none_of(text->GetText(), [](unsigned char c) { return std::isalpha(c) || c == '{'; }))
+            EXPECT_TRUE(
+                std::ranges::none_of(text->GetText(), [](unsigned char c) { return std::isalpha(c) || c == '{'; }))
                 << item->Key() << ": " << text->GetText();
         for (const Ref<Image>& image : TestShell::Find(window)->GetAllBelow<Image>())
             EXPECT_TRUE(image->GetSprite() || image->Alpha() == 0) << item->Key() << ": " << image->Path();

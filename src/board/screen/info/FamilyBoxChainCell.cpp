@@ -11,7 +11,6 @@
 #include "engine/record/Enum.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/sound/Sounds.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/rules/FamilyCollectionService.h"
 #include "ui/helpers/GuiConfigsInfo.h"
@@ -114,15 +113,12 @@ void FamilyBoxChainCell::OnAwarded(const std::vector<GenericAwardStructure>& awa
     SetCollection(item_, !arrow->IsSelfActive());
 }
 
-void FamilyBoxChainCell::AnimateReward() {
-    if (!rewardIcon->Object().IsActive()) return;
-    Transform& badge = rewardIcon->GetTransform();
-    Tweens::Get().Stop(badge);
-    badge.SetLocalScale(1);
-    PunchScale(badge, RewardBounceScale, RewardBounceDuration, 1, 1)
-        .With(EaseKind::OutCirc)
-        .Wait(RewardBounceDelay)
-        .Start();
+void FamilyBoxChainCell::Bounce(Image& reward) {
+    if (!reward.Object().IsActive()) return;
+    Transform& moved = reward.GetTransform();
+    Tweens::Get().Stop(moved);
+    moved.SetLocalScale(1);
+    PunchScale(moved, {0.08f, 0.08f, 0.08f}, 2, 1, 1).With(EaseKind::OutCirc).Wait(1).Start();
 }
 
 }  // namespace hearth

@@ -7,12 +7,12 @@
 #include "engine/frame/Routine.h"
 #include "engine/record/Record.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Image.h"
 #include "protocol/record/AwardRecords.h"
 
 namespace hearth {
 
 class CommonButton;
-class Image;
 class Text;
 
 // A tier in the chain of a family. The window about an item shows what the player knows of it, and lets a tier be
@@ -24,10 +24,6 @@ class FamilyBoxChainCell : public Component {
                          (), ())
 
 public:
-    // While an award waits it is shaken now and then.
-    static constexpr Vector3 RewardBounceScale{0.08f, 0.08f, 0.08f};
-    static constexpr double RewardBounceDuration = 2, RewardBounceDelay = 1;
-
     Ref<Image> icon, cell;
     std::vector<Ref<Sprite>> cellSprites;  // of the cell: the tier that is meant, known, unknown, with an award
     Ref<Text> count;                       // its level
@@ -47,7 +43,9 @@ public:
 
     void OnBuyClick();
     void OnCollectClick();
-    void AnimateReward();
+    void AnimateReward() { Bounce(*rewardIcon); }
+    // What waits to be taken swells a little, if it is seen.
+    static void Bounce(Image& reward);
 
 private:
     enum Look { Current, Known, Unknown, Awarded };

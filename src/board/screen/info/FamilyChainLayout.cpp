@@ -44,9 +44,8 @@ void FamilyChainLayout::Layout(const ItemResource& current) {
 }
 
 void FamilyChainLayout::LayoutCollection(const ItemResource& anyTier) {
-    FillCells(anyTier, [](FamilyBoxChainCell& cell, const auto& tier, bool isRowEnd) {
-        cell.SetCollection(tier, isRowEnd);
-    });
+    FillCells(anyTier,
+              [](FamilyBoxChainCell& cell, const auto& tier, bool isRowEnd) { cell.SetCollection(tier, isRowEnd); });
 }
 
 }  // namespace hearth

@@ -17,8 +17,10 @@
 #include "engine/ui/GraphicTweens.h"
 #include "engine/ui/LineLayoutGroup.h"
 #include "engine/ui/ScrollView.h"
+#include "events/rules/FamilyCollectionService.h"
 #include "events/rules/GameEventService.h"
 #include "events/screen/ToggleBoardCell.h"
+#include "events/screen/collections/CollectionTaskCell.h"
 #include "quests/rules/daily/DailyQuestService.h"
 #include "quests/screen/cells/MetaCell.h"
 #include "quests/screen/cells/NoTasksCell.h"
@@ -53,6 +55,7 @@ void TasksPanel::Init() {
     follow(GameRegister::Get<TaskService>().ActiveTasksChanged);
     follow(GameRegister::Get<DailyQuestService>().Refreshed);
     follow(GameRegister::Get<GameEventService>().Changed);
+    follow(GameRegister::Get<FamilyCollectionService>().AwardsChanged);
     follow(GameRegister::Get<PiggyBankController>().Changed);
     MergeMenu& window = MergeMenu::Get();
     follow(window.OnItemSell);
@@ -96,6 +99,7 @@ void TasksPanel::ArrangeCells() {
     for (const Ref<TaskCell>& card : onSale) add(card);
     std::ranges::sort(others, std::greater(), [](const auto& card) { return card->Object().SiblingIndex(); });
     for (const Ref<TaskCell>& card : others) add(card);
+    add(collectionTaskCell);
     add(piggyBankTaskCell);
 
     int index = LastChildIndex();
@@ -179,6 +183,7 @@ void TasksPanel::RefreshSpecialCells() {
     if (dailyQuestTaskCell) dailyQuestTaskCell->Rebuild();
     if (metaCell) metaCell->UpdateTask();
     if (noTasksCell) noTasksCell->UpdateState();
+    if (collectionTaskCell) collectionTaskCell->Rebuild();
     if (toggleBoardCell) toggleBoardCell->Rebuild();
     if (!IsTaskCompletion) piggyBankTaskCell->Rebuild();  // else crystals are on their way there
     if (boardLessEventCell)

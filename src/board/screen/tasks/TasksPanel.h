@@ -13,6 +13,7 @@
 
 namespace hearth {
 
+class CollectionTaskCell;
 class CommonCell;
 class DailyQuestTaskCell;
 class HorizontalLayoutGroup;
@@ -37,7 +38,7 @@ class TasksPanel : public Component, public IPointerClick {
     BOOST_DESCRIBE_CLASS(TasksPanel, (Component),
                          (scrollRect, layoutGroup, cellsPool, screener, hideCurve, rewardSlotContainer, toggleBoardCell,
                           boardLessEventCell, boardLessEventNotification, metaCell, dailyQuestTaskCell, noTasksCell,
-                          piggyBankTaskCell),
+                          collectionTaskCell, piggyBankTaskCell),
                          (), ())
 
 public:
@@ -50,6 +51,7 @@ public:
     Ref<DailyQuestTaskCell> dailyQuestTaskCell;
     Ref<MetaCell> metaCell;
     Ref<NoTasksCell> noTasksCell;
+    Ref<CollectionTaskCell> collectionTaskCell;
     Ref<ToggleBoardCell> toggleBoardCell;
     Ref<CommonCell> boardLessEventCell;
     Ref<NotificationLabel> boardLessEventNotification;

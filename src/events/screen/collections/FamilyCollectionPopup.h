@@ -1,0 +1,41 @@
+#pragma once
+
+#include "ui/hud/LiftedTopBar.h"
+#include "ui/popups/PopupWindow.h"
+
+namespace hearth {
+
+class NotificationLabel;
+class TabsContainer;
+
+// The album behind the home's collection button: a page with the families that the player collects, and one with the
+// photos of the diary.
+class FamilyCollectionPopup : public PopupWindow {
+    BOOST_DESCRIBE_CLASS(FamilyCollectionPopup, (PopupWindow),
+                         (tabsContainer, collectionNotification, diaryNotification, lockCollider, topMenuPlace, Hide),
+                         (), ())
+
+public:
+    Ref<TabsContainer> tabsContainer;
+    Ref<NotificationLabel> collectionNotification, diaryNotification;
+    Ref<SceneObject> lockCollider;  // takes all taps
+    Ref<RectTransform> topMenuPlace;
+
+    void Show();
+    void Hide() { Close(); }
+    // While an award is being handed over, the window stays open.
+    void LockScreen(bool isLocked) { lockCollider->SetActive(isLocked); }
+
+protected:
+    void OnBack() override;
+    void OnFirstActive() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    void UpdateNotifications();
+
+    LiftedTopBar topBar_;
+};
+
+}  // namespace hearth

@@ -1,5 +1,6 @@
 #include "data/model/CurrentBoardContext.h"
 #include "data/model/GameBoardParams.h"
+#include "quests/rules/FirstDialogController.h"
 #include "tests/quests/QuestGame.h"
 #include "tests/server/TestTables.h"
 
@@ -19,6 +20,17 @@ struct QuestTest : SyncTest {
     }
     std::unique_ptr<QuestGame> quest;
 };
+
+TEST_F(QuestTest, TheStoryOpensWithTheWordsOfItsFirstQuest) {
+    int calls = 0;
+    const auto speak = [&] { FirstDialogController().ShowFirstDialog([&] { ++calls; }); };
+    speak();
+    EXPECT_EQ(quest->heard, Heard{"AppearDialogClosed 1001"});
+    quest->Gain(AssetKind::STARS, 5);
+    quest->Complete(1001);
+    speak();
+    EXPECT_EQ(calls, 1) << "later there is nothing to say";
+}
 
 // From the first to the last, each as soon as it can be done. Game and server agree after each, and so does the next
 // run of the game.

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "WholeGame.h"
 #include "board/screen/tasks/TasksPanel.h"
 #include "data/model/PlayerProfile.h"
@@ -15,6 +17,7 @@
 #include "protocol/message/ProgressMessages.h"
 #include "protocol/record/ProfileRecords.h"
 #include "quests/rules/QuestManager.h"
+#include "quests/rules/QuestWorldStateService.h"
 #include "quests/scene/QuestMarker.h"
 #include "quests/scene/SceneQuestManager.h"
 #include "quests/screen/GoToQuest.h"
@@ -202,8 +205,17 @@ void RepairTheHouse(RepairGame& game, const std::function<void()>& act) {
         EXPECT_FALSE(quests.IsCompletingQuest || quests.questAnimationRunning.Any());
         for (const int next : quest->UnlockQuestsId())
             EXPECT_EQ(bool(home.GetMarker(next)), bool(home.GetObjectsReference(next))) << next;
-        for (const auto& npc : GameRegister::Get<AppMenu>().SceneObjects->Npcs())
-            if (npc->IsActiveAndEnabled()) EXPECT_EQ(npc->Object().Get<CanvasGroup>()->Alpha(), 1);
+        std::set<CharacterId> present;  // in the next run
+        for (const auto& each : quests.GetQuests())
+            for (const CharacterId id : GameRegister::Get<QuestWorldStateService>().GetCharactersToAppear(each->id))
+                present.insert(id);
+        for (const auto& npc : GameRegister::Get<AppMenu>().SceneObjects->Npcs()) {
+            SCOPED_TRACE(EnumName(npc->WhoTook()));
+            EXPECT_EQ(npc->IsActiveAndEnabled(), present.contains(npc->WhoTook()));
+            if (!npc->IsActiveAndEnabled()) continue;
+            EXPECT_EQ(npc->Object().Get<CanvasGroup>()->Alpha(), 1);
+            EXPECT_TRUE(npc->IsActivated()) << "they stand there without a life";
+        }
         ++repaired;
     }
     EXPECT_GE(repaired, 10);

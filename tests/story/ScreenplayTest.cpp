@@ -155,6 +155,24 @@ TEST(Screenplays, WhoHasNoPartIsAwayUntilAllIsOver) {
     }
 }
 
+TEST(Screenplays, WhoIsLeavingIsNotBroughtBack) {
+    Stage stage;
+    stage.Write(1, {{"Delay", "1"}});
+    CharacterBehaviour& grandpa = stage.Get(CharacterId::Grandpa);
+    grandpa.PerformCharacterHide({.PointName = "GardenGate"});
+    stage.Run(0.5);
+    stage.screenplays.Run(1, nullptr);
+    const auto context = stage.screenplays.CurrentContext();
+    stage.Run(3);
+    context->CharactersController().Restore(*context);
+    stage.Run(1);
+    EXPECT_EQ(stage.Present(), "Corgi Parrot ");
+
+    grandpa.Object().SetActive(true);
+    grandpa.OnPrepareForScreenplay(nullptr, std::nullopt, std::nullopt, nullptr);
+    EXPECT_TRUE(grandpa.IsActivated()) << "a scene that wants them gives them their life back";
+}
+
 TEST(Screenplays, AnErrorEndsOneAndNoOther) {
     Stage stage;
     stage.Write(1, {{"Delay", "soon"}});  // a row with a fault

@@ -141,6 +141,7 @@ void CharacterBehaviour::OnDialogStarted(const Quest& quest, Look lookAtPoint) {
 
 void CharacterBehaviour::OnPrepareForScreenplay(const Quest& quest, Look lookAtPoint, Look lookToward,
                                                 Action onComplete) {
+    if (!isActivated_) BeginToLive();  // they were away, or on their way out
     TakeOver(preparedForScreenplay_);
     if (!quest) return;
     GoToSpawnPoint(quest->id, lookAtPoint, lookToward, std::move(onComplete));

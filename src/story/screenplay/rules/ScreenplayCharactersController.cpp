@@ -9,7 +9,7 @@ namespace hearth {
 void ScreenplayCharactersController::Prepare(const std::vector<std::unique_ptr<ScreenplayAct>>& acts,
                                              const IScreenplayContext& context) {
     for (const Ref<NpcBehavior>& npc : context.SceneObjects()->Npcs())
-        if (npc->IsActiveAndEnabled()) sentAway_.emplace(npc->WhoTook(), true);
+        if (npc->IsActiveAndEnabled()) sentAway_.emplace(npc->WhoTook(), npc->IsActivated());  // else they are leaving
     sentAway_[context.SceneObjects()->Player()->WhoTook()] = true;
     for (const auto& act : acts)
         for (const CharacterId id : act->Cast()) sentAway_.erase(id);

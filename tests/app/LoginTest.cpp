@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "app/start/LoginSteps.h"
+#include "board/rules/TaskService.h"
 #include "core/GameRegister.h"
 #include "core/Wait.h"
 #include "data/model/PlayerProfile.h"
@@ -11,6 +12,7 @@
 #include "economy/rules/ShopScreens.h"
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
+#include "engine/record/Json.h"
 #include "protocol/message/ShopMessages.h"
 #include "protocol/record/AccountRecords.h"
 #include "tests/engine/system/TestFolder.h"
@@ -59,6 +61,17 @@ struct LoginTest : TestFolder, ScriptedServerTest {
     static constexpr int Now = 1'800'000'000;
     ScriptedWindows windows;
 };
+
+// Only a list that is there and empty says that there is nothing.
+TEST_F(LoginTest, WhatTheServerDoesNotSayStaysAsItIs) {
+    TaskService& orders = GameRegister::Get<TaskService>();
+    for (const auto& [account, left] :
+         {std::pair{"{}", 1u}, {R"({"questTasks": null})", 1u}, {R"({"questTasks": {"activeTasks": []}})", 0u}}) {
+        orders.UpdateActiveTasks({.activeTasks = {{.id = 7}}});
+        GameRegister::Get<Session>().OnLoginResponse(FromJson<EnterAccountStructure>(account));
+        EXPECT_EQ(orders.ActiveTasks().size(), left) << account;
+    }
+}
 
 TEST_F(LoginTest, TheWindowsAfterTheLoginComeOneByOneToTheLast) {
     const auto gift = [](AssetKind kind, int count) {

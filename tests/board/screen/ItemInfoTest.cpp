@@ -3,9 +3,11 @@
 
 #include "board/screen/info/FamilyBoxChainCell.h"
 #include "board/screen/info/FamilyChainLayout.h"
+#include "board/screen/info/ItemFamilyCell.h"
 #include "board/screen/info/RecipeInfoBox.h"
 #include "board/screen/info/RecipePanel.h"
 #include "board/screen/info/StarsItemFamilyBox.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
 #include "tests/board/screen/BoardShell.h"
@@ -119,6 +121,31 @@ TEST(ItemInfoTest, SellsWhatIsInTheFlashSale) {
     EXPECT_NEAR(sold.sellTimer->FillShare(), 0.5, 0.01);
     game.Run(452);
     EXPECT_FALSE(sold.IsOnSale());
+}
+
+// The piece that any list can use.
+TEST(ItemInfoTest, ACellCanCarryAnAward) {
+    ItemInfo game;
+    const ResourceManager& resources = GameRegister::Get<ResourceManager>();
+    SceneObject& object = Instantiate(*Templates::Get().Find("item_family_cell"), &game.menu->Object());
+    ItemFamilyCell& cell = *object.Get<ItemFamilyCell>();
+    const auto& box = resources.GetItemByKey("TOOL_BOX_3");
+    cell.SetItem(*box, false, true);
+    EXPECT_TRUE(cell.unknownIcon->IsActive() && cell.selectedBackground->IsActive());
+    EXPECT_FALSE(cell.itemIcon->IsActiveAndEnabled() || cell.generator->IsActive());
+    cell.SetItem(*box, true, false);
+    EXPECT_TRUE(cell.itemIcon->IsActiveAndEnabled() && cell.generator->IsActive());
+    EXPECT_FALSE(cell.awardButton->IsActiveAndEnabled());
+
+    cell.SetAward({.assetKind = AssetKind::CREDITS, .count = 3}, box->id);
+    Action given;
+    int asked = 0;
+    cell.OnAwardClickEvent.Add([&](int itemId, const Action& onGiven) { asked = itemId, given = onGiven; });
+    game.TapOn("item_family_cell/Award");
+    EXPECT_EQ(asked, box->id);
+    EXPECT_TRUE(cell.awardButton->IsActiveAndEnabled()) << "until the player has it";
+    given();
+    EXPECT_FALSE(cell.awardButton->IsActiveAndEnabled() || cell.awardImage->IsActiveAndEnabled());
 }
 
 }  // namespace

@@ -1,0 +1,48 @@
+#include "board/screen/info/ItemFamilyCell.h"
+
+#include "core/GameRegister.h"
+#include "data/resources/CurrencyItemResource.h"
+#include "engine/content/ComponentType.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "ui/helpers/GuiConfigsInfo.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/MainMenu.h"
+#include "ui/hud/TopMenu.h"
+#include "ui/widgets/RewardPresentation.h"
+
+namespace hearth {
+
+HEARTHFOLD_COMPONENT(ItemFamilyCell);
+
+void ItemFamilyCell::SetItem(const ItemResource& item, bool isKnown, bool isSelected) {
+    for (const Ref<SceneObject>& part : {unknownIcon, unknownBackground}) part->SetActive(!isKnown);
+    itemBackground->SetActive(isKnown);
+    itemIcon->Object().SetActive(isKnown);
+    if (isKnown)
+        itemIcon->SetSprite(GuiConfigsInfo::Instance().GridIconSettingsConfig.GetIconSetting(item.iconKey).icon);
+    selectedBackground->SetActive(isSelected);
+    generator->SetActive(isKnown && item.IsGenerator() && !item.Is<CurrencyItemResource>());
+    awardImage->Object().SetActive(false);
+    awardButton->Object().SetActive(false);
+}
+
+void ItemFamilyCell::SetAward(const GenericAwardStructure& award, int itemId) {
+    awardImage->SetSprite(SpriteStore::GetSprite(RewardPresentation::GetIconKey(award)));
+    awardImage->Object().SetActive(true);
+    awardButton->Object().SetActive(true);
+    awardButton->Clicked.Clear();
+    awardButton->Clicked.Add({this, [=, this] {
+                                  OnAwardClickEvent.Raise(itemId, {this, [=, this] { GiveAward(award); }});
+                              }});
+}
+
+void ItemFamilyCell::GiveAward(const GenericAwardStructure& award) {
+    awardButton->Object().SetActive(false);
+    if (award.itemId > 0) return;
+    awardImage->Object().SetActive(false);
+    GameRegister::Get<AppMenu>().MainMenu->topMenu->DropCurrency(award.assetKind, awardImage->GetTransform().Position(),
+                                                                 award.count);
+}
+
+}  // namespace hearth

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "data/resources/ItemResource.h"
+#include "engine/base/Event.h"
+#include "engine/record/Record.h"
+#include "engine/scene/SceneObject.h"
+
+namespace hearth {
+
+class Button;
+class Image;
+
+// A tier of a family on its own, for a list of one's own. It may carry an award to be taken.
+class ItemFamilyCell : public Component {
+    BOOST_DESCRIBE_CLASS(ItemFamilyCell, (Component),
+                         (itemIcon, itemBackground, unknownIcon, unknownBackground, selectedBackground, generator,
+                          awardButton, awardImage),
+                         (), ())
+
+public:
+    Ref<Image> itemIcon;
+    Ref<SceneObject> itemBackground;                  // of a tier that the player knows
+    Ref<SceneObject> unknownIcon, unknownBackground;  // of one that isn't known
+    Ref<SceneObject> selectedBackground, generator;
+    Ref<Button> awardButton;
+    Ref<Image> awardImage;
+
+    void SetItem(const ItemResource& item, bool isKnown, bool isSelected);
+    void SetAward(const GenericAwardStructure& award, int itemId);
+    // The award was tapped: with the item's id, and what to call when the player has it.
+    Event<int, Action> OnAwardClickEvent;
+
+private:
+    void GiveAward(const GenericAwardStructure& award);
+};
+
+}  // namespace hearth

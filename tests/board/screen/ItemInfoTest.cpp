@@ -10,6 +10,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
+#include "tests/board/OnlineGame.h"
 #include "tests/board/screen/BoardShell.h"
 #include "ui/widgets/CommonButton.h"
 
@@ -121,6 +122,32 @@ TEST(ItemInfoTest, SellsWhatIsInTheFlashSale) {
     EXPECT_NEAR(sold.sellTimer->FillShare(), 0.5, 0.01);
     game.Run(452);
     EXPECT_FALSE(sold.IsOnSale());
+}
+
+// Paid for once, also when it is tapped twice.
+TEST(ItemInfoTest, WhatIsBoughtThereComesFromTheServer) {
+    OnlineGame game;
+    game.sync.Resync({[&](const InitialSyncResponse& response) {
+        game.player.ApplyProductsCatalog(*response.enterAccount->productsCatalog);
+    }});
+    game.Run(1);
+    game.OpenBoard();
+    const auto sale = game.player.GetCatalogSection(CatalogSectionId::FlashSale);
+    const Shared<ProductStructure> product = sale->products.front();
+    const Shared<const ItemResource> item = GameRegister::Get<ResourceManager>().ItemConfig(*product);
+    const int credits = game.player.Credits(), price = product->Price()->count;
+    Windows::Find<StarsItemFamilyBox>()->Show(item);
+    game.Run(1);
+    const auto& cells = Windows::Find<StarsItemFamilyBox>()->itemsChain->Cells;
+    const CommonButton& buy = *cells.at(static_cast<std::size_t>(item->level - 1))->buyBtn;
+    for (int taps = 0; taps < 2; ++taps) game.Tap(buy.GetTransform().Position().Flat());
+    game.Run(2);
+    EXPECT_FALSE(Windows::IsOpen<StarsItemFamilyBox>());
+    EXPECT_EQ(game.player.inbox.back()->itemId, item->id);
+    EXPECT_EQ(game.player.Credits(), credits - price);
+    game.Back();  // takes what is shown
+    game.ExpectAtRest();
+    EXPECT_FALSE(game.window.RewardSlot->IsEmpty());
 }
 
 // The piece that any list can use.

@@ -7,6 +7,7 @@
 #include "economy/screen/bank/sections/CurrencyAdsSection.h"
 #include "economy/screen/bank/sections/EventSection.h"
 #include "economy/screen/bank/sections/SpecialSection.h"
+#include "economy/screen/energy/EnergyPurchaseMenu.h"
 #include "economy/screen/rewards/PurchaseRewardsPopup.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Scene.h"
@@ -179,6 +180,19 @@ TEST(Shop, AChainOfVideosIsTakenAllTogether) {
     EXPECT_EQ(player.OnTheCounters(), player.AtTheServer());
     EXPECT_TRUE(bank.IsOpen());
     EXPECT_FALSE(section.available->IsActive());
+}
+
+TEST(Shop, TheEnergyWindowSellsOnceWhileItCloses) {
+    const TestFolder folder;
+    Shopper player;
+    player.EnterShop();
+    const Balance before = player.OnTheCounters();
+    Windows::Find<EnergyPurchaseMenu>()->Show();
+    player.game.Run(0.5);
+    const Ref<SceneObject> cell = Scene::Get().Find("energy_purchase_cell");
+    while (cell->IsActive()) player.Tap(*cell);
+    player.AnswerWindows();
+    EXPECT_EQ(player.OnTheCounters() - before, (Balance{-10, 0, 100, 0}));
 }
 
 // A tap too many, and whatever may happen to the one request.

@@ -4,11 +4,14 @@
 
 #include "ShopShell.h"
 #include "economy/rules/PopupQueue.h"
+#include "economy/rules/ShopScreens.h"
 #include "economy/screen/bank/cells/CatalogCells.h"
 #include "economy/screen/bank/cells/DiamondsCellBehaviour.h"
 #include "economy/screen/energy/EnergyPurchaseCellBehaviour.h"
 #include "economy/screen/rewards/PurchaseRewardsPopup.h"
 #include "engine/base/Text.h"
+#include "engine/ui/Interface.h"
+#include "story/diary/screen/TasksBox.h"
 #include "ui/hud/TopMenu.h"
 
 namespace hearth {
@@ -54,6 +57,43 @@ TEST(BankTest, WhatWasThereBeforeComesBack) {
                           isOnBoard ? &game.window.TopMenuContainer->Object() : game.menu->topMenuContainer.Get());
             }
         }
+    }
+}
+
+// Whatever is open when the player runs out of something, the shop is seen, and then that is there again.
+TEST(BankTest, ItLiesAboveTheWindowFromWhichItIsEntered) {
+    const std::map<std::string, std::function<void(ShopShell&)>> windows{
+        {"TasksBox",
+         [](ShopShell& game) {
+             game.window.Hide(MergeMenu::HideOptions{});
+             game.Run(1);
+             Windows::Find<TasksBox>()->ShowQuests();
+             game.Run(1);
+             game.menu->topMenu->OpenBank();
+         }},
+        {"InventoryMenu",
+         [](ShopShell& game) {
+             game.TapOn("Inventory");
+             game.Run(1);
+             GameRegister::Get<ShopScreens>().ShowNotEnough(AssetKind::CREDITS);
+         }},
+    };
+    for (const auto& [name, enter] : windows) {
+        SCOPED_TRACE(name);
+        ShopShell game;
+        enter(game);
+        game.Run(2);
+        const auto isSeen = [](const SceneObject& window) {
+            const Ref<Graphic> middle = Interface::Get().GraphicAt({540, 960});
+            return middle && middle->Object().IsBelow(window);
+        };
+        EXPECT_TRUE(isSeen(game.bank.Object()));
+        const Ref<SceneObject> place = game.menu->topMenu->Object().Parent();
+        game.Back();
+        game.Run(2);
+        EXPECT_TRUE(isSeen(*game.Find(name)));
+        EXPECT_NE(game.menu->topMenu->Object().Parent(), place);
+        EXPECT_EQ(game.menu->topMenu->Object().GetAbove<TasksBox>() != nullptr, name == "TasksBox");
     }
 }
 

@@ -1,5 +1,7 @@
 #include "ui/hub/MainMenu.h"
 
+#include <algorithm>
+
 #include "board/rules/ItemDiscoveryService.h"
 #include "board/screen/MergeMenu.h"
 #include "board/screen/info/RecipeInfoBox.h"
@@ -56,8 +58,6 @@ void MainMenu::Init() {
     GameRegister::Get<ConfigService>().ConfigsReceived.Add({this, [this](const ConfigsPush&) { OnConfigsReceived(); }});
     OnConfigsReceived();
     UpdateAllParameters(true, true, true);
-    if (const auto box = Windows::Find<IFamilyInfoBox>().As<Component>())
-        familyBoxSiblingIndex_ = box->Object().SiblingIndex();
     if (!piggyBankButton) return;
     piggyBankButton->SetClickAction([] { Windows::Find<PiggyBankPopup>()->Show(); });
     GameRegister::Get<PiggyBankController>().Changed.Add(this, &MainMenu::UpdatePiggyBankButton);
@@ -96,9 +96,11 @@ void MainMenu::ShowMergeOrRewardsBox(const Shared<const ItemResource>& item) {
     // The one that opens lies above the other: each may open the other in turn.
     const Ref<IFamilyInfoBox> familyBox = Windows::Find<IFamilyInfoBox>();
     const Ref<Component> family = familyBox.As<Component>(), recipes = Windows::Find<Component>("RecipeInfoBox");
-    const int above = familyBoxSiblingIndex_, below = above - 1;
-    if (recipes) recipes->Object().SetSiblingIndex(isAboutRecipes ? above : below);
-    if (family) family->Object().SetSiblingIndex(isAboutRecipes ? below : above);
+    if (recipes && family) {
+        SceneObject &opening = (isAboutRecipes ? recipes : family)->Object(),
+                    &other = (isAboutRecipes ? family : recipes)->Object();
+        opening.SetSiblingIndex(std::max(opening.SiblingIndex(), other.SiblingIndex()));
+    }
     if (!isAboutRecipes && familyBox) familyBox->Show(item);
     if (const auto box = recipes.As<RecipeInfoBox>(); isAboutRecipes && box)
         box->Show(item->nameKey, recipe ? std::vector{recipe} : item->benchRecipes);

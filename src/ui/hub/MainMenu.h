@@ -33,8 +33,6 @@ public:
 private:
     void UpdateNotificationBadge();  // so much waits behind the collections' button
     void UpdatePiggyBankButton();
-
-    int familyBoxSiblingIndex_ = 0;
 };
 
 }  // namespace hearth

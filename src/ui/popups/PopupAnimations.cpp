@@ -78,6 +78,7 @@ void FadeBackground(Image& background, float from, float to, double seconds) {
 void PopupAnimations::Show(IPopupWindow& window, Kind kind, Action onShown) {
     if (window.IsAnimating()) return;
     Component& main = window.GetMainWindow();
+    BringToFront(main.Object());
     main.Object().SetActive(true);
     const Ref<RectTransform> panel = window.GetPopupTransform();
     if (!panel) return;
@@ -93,6 +94,13 @@ void PopupAnimations::Show(IPopupWindow& window, Kind kind, Action onShown) {
                          onShown.CallIfAlive();
                      }})
         .Start();
+}
+
+void PopupAnimations::BringToFront(SceneObject& window) {
+    const SceneObject* const parent = window.Parent();
+    int last = window.SiblingIndex();
+    while (parent && last + 1 < parent->ChildCount() && parent->Child(last + 1).Get<IPopupWindow>()) ++last;
+    window.SetSiblingIndex(last);
 }
 
 void PopupAnimations::Hide(IPopupWindow& window, Kind kind, Action onHidden) {

@@ -7,6 +7,7 @@
 namespace hearth {
 
 class IPopupWindow;
+class SceneObject;
 
 // How a window comes and goes: it grows, or slides in from below, from the right or from the left.
 enum class PopupAnimationKind {
@@ -28,6 +29,9 @@ void Show(IPopupWindow& window, PopupAnimationKind kind, Action onShown = nullpt
 // Moves the panel out, switches the window off, and then calls `onHidden`. Does nothing at all, and calls nobody, when
 // the window is not open or still moves.
 void Hide(IPopupWindow& window, PopupAnimationKind kind, Action onHidden = nullptr);
+
+// Windows stand side by side, and the one that opened last lies above the others. Show does this by itself.
+void BringToFront(SceneObject& window);
 
 // The sound of a part of a window that flies in: plays when the tween really begins.
 const Action& PlayWindowPartSound();

@@ -20,6 +20,7 @@
 #include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/BackActionRegistry.h"
+#include "ui/popups/PopupAnimations.h"
 #include "ui/popups/Windows.h"
 
 namespace hearth {
@@ -95,7 +96,10 @@ void BankMenu::Open() {
     Rebuild();
     GameRegister::Get<ProgressSyncService>().SyncNow();
     Hub().topMenu->MoveLevelShine();
+    if (SceneObject* const place = Hub().topMenu->Object().Parent(); place != &topContainer->Object())
+        topBarPlace_ = place;
     Hub().SetTopMenuParent(&topContainer->Object());
+    PopupAnimations::BringToFront(Object());
     showing_.Stop();
     hiding_.Stop();
     onHidden_.clear();
@@ -144,7 +148,8 @@ void BankMenu::OnHidden() {
             Hub().SetTopMenuParent(&board->TopMenuContainer->Object());
             board->UpdateReturnedTopMenu();
         } else {
-            Hub().SetTopMenuParent();
+            const bool isPlaceThere = topBarPlace_ && topBarPlace_->IsActive();
+            Hub().SetTopMenuParent(isPlaceThere ? topBarPlace_ : nullptr);
             if (board) board->TrySwitchToMeta();
         }
     }

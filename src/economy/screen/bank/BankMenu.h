@@ -89,6 +89,7 @@ private:
 
     BankHeaderAnimator animator_;
     RoutineHandle showing_, hiding_;
+    Ref<SceneObject> topBarPlace_;  // where the top bar was before: perhaps in a window that lies below
     bool isAnimating_ = false;
     Action onHide_, onShown_;
     std::vector<Action> onHidden_;  // for whoever waits for this closing

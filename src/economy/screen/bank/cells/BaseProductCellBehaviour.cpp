@@ -74,6 +74,8 @@ void BaseProductCellBehaviour::OnButtonClick() {
 void BaseProductCellBehaviour::Buy(PurchaseOrder order) {
     const Callback<void(bool)> onDone{this, [this](bool isBought) {
                                           isOnItsWay_ = false;
+                                          // Until the product is shown anew: its window may be on its way out.
+                                          if (isBought) Object().Get<Button>()->SetInteractable(false);
                                           OnBought(isBought);
                                       }};
     const bool showsAward = !order.showsAwards;

@@ -11,6 +11,8 @@
 #include "economy/rules/PopupQueue.h"
 #include "economy/rules/ShopScreens.h"
 #include "economy/screen/piggybank/PiggyBankPopup.h"
+#include "economy/screen/promotions/LimitedOfferButton.h"
+#include "economy/screen/promotions/PromotionButton.h"
 #include "engine/base/Guard.h"
 #include "engine/base/Log.h"
 #include "events/rules/FamilyCollectionService.h"
@@ -50,6 +52,16 @@ void TopBar(const Account&) {
 }
 void Settings(const Account&) {
     if (const auto settings = Windows::Find<SettingsMenu>()) settings->UpdateWipeLimit();
+}
+void Promotions(const Account&) {
+    const MainMenu& menu = *GameRegister::Get<AppMenu>().MainMenu;
+    menu.rateAppRewardButton->Init();
+    menu.crossPromoRewardButton->Init();
+}
+void LimitedOffers(const Account&) {
+    const MainMenu& menu = *GameRegister::Get<AppMenu>().MainMenu;
+    menu.halloweenPopupButton->Init();
+    menu.discountPopupButton->Init();
 }
 void FortuneWheel(const Account&) {
     GameRegister::Get<AppMenu>().MainMenu->fortuneWheelButton->Init();
@@ -115,11 +127,11 @@ std::span<const LoginStep> AllLoginSteps() {
         {"offerwall", Offerwall},
         {"advertising", Advertising},
         {"bank", Shop},
-        {"buttons of the promotions", nullptr},
+        {"buttons of the promotions", Promotions},
         {"top bar", TopBar},
         {"settings", Settings},
         {"fortune wheel", FortuneWheel},
-        {"season's event", nullptr},
+        {"season's event", LimitedOffers},
         {"offers", Offers},
         {"events", Events},
         {"windows that greet", Greetings},

@@ -9,10 +9,18 @@
 #include "data/model/ServerClock.h"
 #include "data/resources/EventBoardsConfig.h"
 #include "data/resources/ResourceManager.h"
+#include "economy/rules/OfferService.h"
+#include "economy/rules/promotions/LimitedOffers.h"
 #include "economy/screen/energy/EnergyPurchaseMenu.h"
+#include "economy/screen/offers/InstantOfferPopup.h"
 #include "economy/screen/piggybank/PiggyBankPopup.h"
+#include "economy/screen/promotions/DiscountOfferPopup.h"
+#include "economy/screen/promotions/HalloweenPopup.h"
+#include "economy/screen/promotions/OneTimeOfferPopup.h"
+#include "economy/screen/promotions/PromotionPopup.h"
 #include "economy/screen/rewards/PurchaseRewardsPopup.h"
 #include "engine/base/Text.h"
+#include "engine/system/Preferences.h"
 #include "engine/ui/Interface.h"
 #include "events/rules/GameEventService.h"
 #include "events/screen/choicebox/ChoiceBoxPopup.h"
@@ -88,6 +96,15 @@ Shared<GameBoardParams> BeginEvent(GameBoardType type) {
 
 const std::vector<GenericAwardStructure> Something{{.assetKind = AssetKind::ITEM, .count = 1, .itemId = 1}};
 
+void OfferEnergy(MainMenu&) {
+    const auto section = MakeShared<CatalogSectionStructure>();
+    section->products = {MakeShared(ProductStructure{.productType = ProductType::Offer, .meta = "{}"})};
+    section->products[0]->purchaseMethodVariants = {
+        MakeShared(PurchaseVariantStructure{.purchaseKey = "instant.energy", .expiryTime = 2'000'000'000})};
+    GameRegister::Get<OfferService>().UpdateOffers(section);
+    Windows::Find<InstantOfferPopup>()->Show();
+}
+
 // Whoever builds a window adds it here.
 const Window AllWindows[] = {
     {"settings", [](MainMenu& menu) { Windows::Find<SettingsMenu>()->Show(); }, "SettingsMenu/Panel/Close"},
@@ -146,6 +163,35 @@ const Window AllWindows[] = {
          Windows::Find<PiggyBankPopup>()->Show();
      },
      "PiggyBankPopup/Panel/Close"},
+    {"a rating", [](MainMenu&) { Windows::Find<PromotionPopup>("RateApplicationPopup")->Show(); },
+     "RateApplicationPopup/Panel/Close"},
+    {"a small rating", [](MainMenu&) { Windows::Find<PromotionPopup>("RateAppMiniPopup")->Show(); },
+     "RateAppMiniPopup/Panel/Close"},
+    {"another game", [](MainMenu&) { Windows::Find<PromotionPopup>("CrossPromoPopup")->Show(); },
+     "CrossPromoPopup/Panel/Close"},
+    {"a season",
+     [](MainMenu&) {
+         GameRegister::Get<ServerClock>().SetServerTime(1'600'000'000);
+         GameSettings::IsHalloweenPopupEnabled = true;
+         Windows::Find<HalloweenPopup>()->Show();
+     },
+     "HalloweenPopup/Panel/Close"},
+    {"a discount",
+     [](MainMenu&) {
+         GameRegister::Get<ResourceManager>().RegisterPayments({{.namePayment = "x", .codePayment = "1"}});
+         GameRegister::Get<DiscountOfferService>().SetDiscountOffer({"x.1", 2'000'000'000});
+         Windows::Find<DiscountOfferPopup>()->Show();
+     },
+     "DiscountOfferPopup/Panel/Close"},
+    {"the offer of the week",
+     [](MainMenu&) {
+         Preferences::Get().Delete("ShowCoinsOfferTime");
+         GameRegister::Get<ResourceManager>().RegisterPayments(
+             {{.namePayment = "hearthfold.one.time.offer.coins", .codePayment = "1"}});
+         Windows::Find<OneTimeOfferPopup>()->ShowCoinsOffer();
+     },
+     "OneTimeOfferPopup/Panel/Close"},
+    {"an offer of energy", OfferEnergy, "InstantOfferPopup/Panel/Close"},
     {"a letter", [](MainMenu&) { Windows::Find<CompensationPopup>()->Show({.reward = Something}); },
      "Letter/Panel/Thanks"},
     {"presents", [](MainMenu&) { Windows::Find<RewardingPopup>("Presents")->Show(Something, {}); }, nullptr},
@@ -177,6 +223,8 @@ struct EveryWindowTest : testing::TestWithParam<Window> {
     void CloseIfOpen() {
         if (Windows::IsOpen("Bank"))  // it also comes after the videos
             shell.TapOn("Awning/Close");
+        else if (Windows::IsOpen("OneTimeOfferPopup") && Messages().IsShown())
+            shell.TapOn("Ok");  // it asks once more
         else if (!window.close)
             TapBeside();
         else if (TestShell::Find(window.close) && TestShell::Find(window.close)->IsActive())

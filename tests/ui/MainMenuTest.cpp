@@ -29,9 +29,7 @@ struct TestWindow : Component {
 };
 
 // Screens that are still to come. Take out of this list what you put into the layout.
-const std::string NotThereYet =
-    "rewardContainer eventOfferBtn "
-    "rateAppRewardButton crossPromoRewardButton discountPopupButton halloweenPopupButton ";
+const std::string NotThereYet = "rewardContainer eventOfferBtn ";
 
 TEST(MainMenuTest, TheLayoutHasAllScreensThatAreBuilt) {
     TestShell shell;

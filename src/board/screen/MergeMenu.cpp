@@ -22,6 +22,7 @@
 #include "data/sync/ConfigService.h"
 #include "data/sync/ProgressSyncService.h"
 #include "economy/screen/bank/BankMenu.h"
+#include "economy/screen/promotions/PromotionPopup.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/content/ComponentType.h"
@@ -230,7 +231,7 @@ void MergeMenu::Hide() {
     if (IsCompletingTask()) return;
     OnExitClick.Raise();
     if (GameSettings::IsVisibleMeta)
-        Hide({.offersRating = true, .offersCrossPromotion = true, .checksGiftMarathon = true});
+        Hide({.offersPromotions = true, .checksGiftMarathon = true});
     else if (Current().IsMainBoard())
         ExitConfirmation::RequestExit();
     else
@@ -253,7 +254,7 @@ void MergeMenu::Close(const HideOptions& options) {
     PopupAnimations::Hide(*this, options.kind, {this, end});
     if (options.checksGiftMarathon && GameRegister::Get<MarathonWays>().TryBegin()) return;
     GameRegister::Get<ProgressSyncService>().SyncNow();
-    if (options.offersRating || options.offersCrossPromotion) NotYet("asking for a rating after the board was closed");
+    if (options.offersPromotions) PromotionPopup::OfferAll();
 }
 
 void MergeMenu::InstantHide(const Action& onHidden) {

@@ -75,7 +75,7 @@ public:
 
     struct HideOptions {
         Action onHidden = nullptr;
-        bool offersRating = false, offersCrossPromotion = false;
+        bool offersPromotions = false;
         bool checksGiftMarathon = false;
         bool staysOnBoard = false;  // another window takes its place, not the home
         PopupAnimationKind kind = PopupAnimationKind::DownUpBounce;

@@ -2,12 +2,14 @@
 
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
+#include "core/Wait.h"
 #include "core/logging/MobileLogger.h"
 #include "data/model/PlayerProfile.h"
 #include "engine/system/Device.h"
 #include "engine/system/Preferences.h"
 #include "engine/system/outside/OutsideServices.h"
 #include "net/GameServerClient.h"
+#include "notices/LoadingOverlay.h"
 #include "protocol/message/AccountMessages.h"
 #include "services/rules/UserSettings.h"
 #include "services/rules/analytics/AnalyticsService.h"
@@ -16,6 +18,7 @@ namespace hearth {
 
 namespace {
 
+constexpr double LongestSignIn = 15;  // seconds without taps
 constexpr const char* PlatformKey = "auth.platform.id";
 constexpr const char* AccountKey = "auth.platform.userId";
 constexpr const char* TokenKey = "auth.platform.token";
@@ -60,13 +63,27 @@ const std::string& PlatformServices::StoreUrl() const {
     return UserSettings::Get().storeUrl;
 }
 
+void PlatformServices::OpenStorePage() const {
+    Device::Get().OpenLink(StoreUrl());
+}
+void PlatformServices::OpenCrossPromotion() const {
+    Device::Get().OpenLink(UserSettings::Get().crossPromotionUrl);
+}
+
 bool PlatformServices::IsLinked() const {
     return !GameRegister::Get<PlayerProfile>().platformUserId.empty();
 }
 
 void PlatformServices::SignIn(Callback<void(const PlatformCredentials&)> onCredentials) {
     if (IsLinked()) return;
-    OutsideServices::Get().signIn->SignIn(false, [onCredentials](const AccountSignIn::Result& result) {
+    const auto isBlocking = std::make_shared<bool>(true);
+    const auto release = [isBlocking] {
+        if (std::exchange(*isBlocking, false)) GameRegister::Get<LoadingOverlay>().Hide();
+    };
+    GameRegister::Get<LoadingOverlay>().Block();
+    Wait::ForSeconds(LongestSignIn, release);
+    OutsideServices::Get().signIn->SignIn(false, [onCredentials, release](const AccountSignIn::Result& result) {
+        release();
         if (result.outcome == AccountSignIn::Outcome::Success)
             onCredentials({.authKey = result.token, .accountId = result.accountId, .platformId = SignInPlatformId});
         else

@@ -32,9 +32,13 @@ public:
     // Of a sign-in service, else empty: who knows the name of a device can open its account.
     std::string ShownAccountId();
     const std::string& StoreUrl() const;
+    // In the player's browser.
+    void OpenStorePage() const;
+    void OpenCrossPromotion() const;
     // The player has bound the game to an account of a sign-in service.
     bool IsLinked() const;
-    // Asks the player for such an account. Calls back only when there is one.
+    // Asks the player for such an account. Calls back only when there is one. Takes the taps meanwhile, but not for
+    // ever.
     void SignIn(Callback<void(const PlatformCredentials&)> onCredentials);
     // Tells the game server how this installation can be called back while the game is closed, once that is known.
     void RegisterForNotifications();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 #include "engine/record/Record.h"
@@ -8,16 +9,18 @@ namespace hearth {
 
 // What a build of the game is set up with: content/settings/UserSettings.xml.
 struct UserSettings {
-    std::string platformId;        // an account name for this machine, in place of one made from its id
-    std::string deviceAccountKey;  // with which every device signs in to its own account
-    std::string storeUrl;          // where a newer version is to be had
+    std::string platformId;         // an account name for this machine, in place of one made from its id
+    std::string deviceAccountKey;   // with which every device signs in to its own account
+    std::string storeUrl;           // where a newer version is to be had, and the game can be rated
+    std::string crossPromotionUrl;  // of the makers' other game
+    std::int64_t seasonEnd = 0;     // in seconds since 1970
     bool isAdMediationDebug = false, isAttributionDebug = false, isAnrSupervisorDebug = false;
     bool isProductionQuests = true;
 
     static const UserSettings& Get();
 };
 BOOST_DESCRIBE_STRUCT(UserSettings, (),
-                      (platformId, deviceAccountKey, storeUrl, isAdMediationDebug, isAttributionDebug,
-                       isAnrSupervisorDebug, isProductionQuests))
+                      (platformId, deviceAccountKey, storeUrl, crossPromotionUrl, seasonEnd, isAdMediationDebug,
+                       isAttributionDebug, isAnrSupervisorDebug, isProductionQuests))
 
 }  // namespace hearth

@@ -11,15 +11,15 @@ class Button;
 class CommonCell;
 class FortuneWheelButton;
 class ImproveButton;
+class LimitedOfferButton;
 class NetworkIndicator;
 class NotificationLabel;
 class PopupMessageBehaviour;
+class PromotionButton;
 class TopMenu;
 
 // What stands around the screen while the home is seen: the top bar with the player's counters, columns of buttons
 // under it on both sides, and the two ways on at the bottom.
-//
-// Whoever builds one of those that are still a Component gives it its own type, and puts it into the layout.
 class Hud : public Component {
     BOOST_DESCRIBE_CLASS(Hud, (Component),
                          (topMenu, topMenuContainer, TopMenuRect, TopLeftBtnsRect, TopRightBtnsRect, TaskButton,
@@ -42,7 +42,8 @@ public:
     Ref<Button> settingsButton;
     Ref<ImproveButton> piggyBankButton, giftMarathonMetaButton;
     Ref<CommonCell> eventBtn, eventOfferBtn, boardLessEventBtn;
-    Ref<Component> rateAppRewardButton, crossPromoRewardButton, discountPopupButton, halloweenPopupButton;
+    Ref<PromotionButton> rateAppRewardButton, crossPromoRewardButton;
+    Ref<LimitedOfferButton> discountPopupButton, halloweenPopupButton;
     Ref<FortuneWheelButton> fortuneWheelButton;
 
     HudVisibility MainMenuButtonsController{*this};

@@ -15,6 +15,8 @@
 #include "economy/screen/TestPurchaseBox.h"
 #include "economy/screen/bank/BankMenu.h"
 #include "economy/screen/piggybank/PiggyBankPopup.h"
+#include "economy/screen/promotions/LimitedOfferButton.h"
+#include "economy/screen/promotions/PromotionButton.h"
 #include "engine/base/Clock.h"
 #include "engine/content/ComponentType.h"
 #include "engine/ui/Button.h"

@@ -31,8 +31,7 @@ void InformationPopup::Show() {
     if (showingOnMeta_ && Windows::IsOpen(bank))
         bank->Hide({this, &InformationPopup::OpenNow}, true);
     else if (showingOnMeta_ && Windows::IsOpen(board))
-        board->Hide(
-            {.onHidden = {this, &InformationPopup::OpenNow}, .offersRating = true, .offersCrossPromotion = true});
+        board->Hide({.onHidden = {this, &InformationPopup::OpenNow}, .offersPromotions = true});
     else
         OpenNow();
 }

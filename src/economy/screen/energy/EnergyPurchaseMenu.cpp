@@ -12,7 +12,7 @@
 #include "economy/rules/EnergyProducts.h"
 #include "economy/rules/OfferService.h"
 #include "economy/screen/energy/EnergyPurchaseCellBehaviour.h"
-#include "engine/base/Log.h"
+#include "economy/screen/offers/InstantOfferPopup.h"
 #include "engine/content/ComponentType.h"
 #include "story/tutorial/screen/Tutorial.h"
 #include "ui/hub/AppMenu.h"
@@ -135,7 +135,7 @@ void EnergyPurchaseMenu::MakeOffer() {
 
 void EnergyPurchaseMenu::CloseForOffer() {
     if (Offers().GetInstantEnergyOffer())
-        Close([] { NotYet("the window of the offer of energy"); });
+        Close([] { Windows::Find<InstantOfferPopup>()->Show(); });
     else
         Close();
 }

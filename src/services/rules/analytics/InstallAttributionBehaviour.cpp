@@ -3,9 +3,13 @@
 #include <boost/json.hpp>
 
 #include "core/GameRegister.h"
+#include "core/Wait.h"
+#include "data/sync/ProgressSyncService.h"
+#include "data/sync/Session.h"
 #include "engine/base/Guard.h"
 #include "engine/base/Log.h"
 #include "engine/system/outside/OutsideServices.h"
+#include "protocol/record/AccountRecords.h"
 #include "services/rules/PlatformServices.h"
 #include "services/rules/ServiceKeys.h"
 #include "services/rules/UserSettings.h"
@@ -15,7 +19,7 @@ namespace hearth {
 void InstallAttributionBehaviour::Start() {
     if (isReady_) return;
     InstallAttribution& service = *OutsideServices::Get().attribution;
-    service.ConversionDataReceived.Add([this](const std::string& json) { ReferenceLink = json; });
+    service.ConversionDataReceived.Add(this, &InstallAttributionBehaviour::SetReferenceLink);
     service.ConversionDataFailed.Add([](const std::string& error) { LogWarning("no conversion data: " + error); });
     service.OpenedByLink.Add(this, &InstallAttributionBehaviour::OnOpenedByLink);
     service.OpenedByLinkFailed.Add([](const std::string& error) { LogWarning("the opening link: " + error); });
@@ -41,7 +45,17 @@ void InstallAttributionBehaviour::OnOpenedByLink(const std::string& json) {
     const boost::json::value data = boost::json::parse(json, error);
     const boost::json::object* const fields = error ? nullptr : data.if_object();
     const boost::json::value* const link = fields ? fields->if_contains("deep_link_value") : nullptr;
-    if (link && link->is_string()) ReferenceLink = link->get_string();
+    if (link && link->is_string()) SetReferenceLink(std::string(link->get_string()));
+}
+
+// The server first has to know the player.
+void InstallAttributionBehaviour::SetReferenceLink(const std::string& link) {
+    ReferenceLink = link;
+    Wait::While([] { return !GameRegister::Get<Session>().IsProfileReady(); },
+                [this] {
+                    GameRegister::Get<ProgressSyncService>().SendTrackingInfo(
+                        {.appsFlyerId = AttributionId, .referenceLink = ReferenceLink});
+                });
 }
 
 }  // namespace hearth

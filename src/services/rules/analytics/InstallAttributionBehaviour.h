@@ -23,6 +23,7 @@ public:
 
 private:
     void OnOpenedByLink(const std::string& json);
+    void SetReferenceLink(const std::string& link);
 
     bool isReady_ = false;
     std::vector<Action> held_;

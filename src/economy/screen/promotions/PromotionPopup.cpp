@@ -1,0 +1,47 @@
+#include "economy/screen/promotions/PromotionPopup.h"
+
+#include "core/GameRegister.h"
+#include "core/Wait.h"
+#include "economy/rules/promotions/PromotionService.h"
+#include "engine/content/ComponentType.h"
+#include "engine/ui/Text.h"
+#include "ui/hub/ScreenStateQuery.h"
+#include "ui/popups/Windows.h"
+
+namespace hearth {
+
+HEARTHFOLD_COMPONENT(PromotionPopup);
+
+PromotionService& PromotionPopup::Service() const {
+    if (promotion == Promotion::RateApp) return GameRegister::Get<RateAppService>();
+    return GameRegister::Get<CrossPromoService>();
+}
+
+void PromotionPopup::Show() {
+    countText->SetText(std::to_string(Service().RewardCount()));
+    Open();
+}
+
+void PromotionPopup::OnStartClick() {
+    if (IsAnimating()) return;
+    Hide();
+    Service().Start();
+}
+
+void PromotionPopup::HideNeverShow() {
+    if (IsAnimating()) return;
+    Hide();
+    Service().NeverAsk();
+}
+
+void PromotionPopup::OfferAll() {
+    for (const char* name : {"RateApplicationPopup", "CrossPromoPopup"}) {
+        const auto popup = Windows::Find<PromotionPopup>(name);
+        if (!popup || !popup->Service().IsTimeToAsk()) continue;
+        Wait::ForSeconds(1, {&*popup, [popup] {
+                                 if (ScreenStateQuery().IsHomeFree()) popup->Show();
+                             }});
+    }
+}
+
+}  // namespace hearth

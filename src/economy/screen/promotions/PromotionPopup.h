@@ -1,0 +1,38 @@
+#pragma once
+
+#include <boost/describe/enum.hpp>
+#include <vector>
+
+#include "ui/popups/PopupWindow.h"
+
+namespace hearth {
+
+class PromotionService;
+class Text;
+
+enum class Promotion { RateApp, CrossPromo };
+BOOST_DESCRIBE_ENUM(Promotion, RateApp, CrossPromo)
+
+// Asks the player to rate the game, or to look at another one, and names the present for it.
+class PromotionPopup : public PopupWindow {
+    BOOST_DESCRIBE_CLASS(PromotionPopup, (PopupWindow), (promotion, countText, OnStartClick, HideNeverShow, Hide), (),
+                         ())
+
+public:
+    Promotion promotion{};
+    Ref<Text> countText;
+
+    PromotionService& Service() const;
+    void Show();
+    void Hide() { Close(); }
+    void OnStartClick();
+    void HideNeverShow();
+
+    // The player has come home: asks in a moment, if it is time and nothing else is open by then.
+    static void OfferAll();
+
+protected:
+    void OnBack() override { Hide(); }
+};
+
+}  // namespace hearth

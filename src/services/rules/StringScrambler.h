@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace hearth {
+
+// Makes a text unreadable for whoever only glances at it, in a form that other programs read too. The key travels with
+// it, so nothing secret may rely on this.
+namespace StringScrambler {
+
+std::string Scramble(std::string_view text);
+
+}  // namespace StringScrambler
+
+}  // namespace hearth

@@ -1,0 +1,111 @@
+#include "economy/rules/CatalogService.h"
+#include "economy/rules/promotions/LimitedOffers.h"
+#include "economy/rules/promotions/PromotionService.h"
+#include "economy/screen/promotions/DiscountOfferPopup.h"
+#include "economy/screen/promotions/OneTimeOfferPopup.h"
+#include "economy/screen/promotions/PromotionButton.h"
+#include "economy/screen/promotions/PromotionPopup.h"
+#include "engine/system/Preferences.h"
+#include "services/rules/PlatformServices.h"
+#include "tests/board/OnlineGame.h"
+#include "tests/server/TestTables.h"
+
+namespace hearth {
+namespace {
+
+struct Promotions : OnlineGame {
+    Promotions() {
+        OpenServerAgain([this] {  // the server gives the presents at once; the game asks later
+            for (const char* row : {"\"rate.app\"", "\"cross.promo\""}) {
+                const std::string all = *ReadFile(tables / "rules/shop.json");
+                const std::size_t level = all.find(", \"fromLevel\"", all.find(row));
+                ReplaceFile(tables / "rules/shop.json", all.substr(0, level) + all.substr(all.find('}', level)));
+            }
+        });
+        LogInAgain();
+        GameRegister::Get<CatalogService>().RequestCatalog();
+        Run(1);
+        GameSettings::IsVisibleMeta = true;
+        menu->rateAppRewardButton->Init();
+    }
+    // What the player is asked after leaving the board.
+    std::string AskedAt(int level) {
+        player.SetLevel(level);
+        OpenBoard();
+        window.Hide({.offersPromotions = true});
+        Run(3);
+        for (const char* name : {"RateApplicationPopup", "CrossPromoPopup"})
+            if (Windows::IsOpen(name)) return name;
+        return "nothing";
+    }
+    void Close(const std::string& popup) {
+        TapOn(popup + "/Panel/Close");
+        Run(1);
+    }
+};
+
+TEST(Promotions, TheRatingIsAskedForAtLevel8AndNeverAgainAfterNever) {
+    Promotions game;
+    EXPECT_EQ(game.AskedAt(4), "nothing");
+    EXPECT_EQ(game.AskedAt(7), "CrossPromoPopup");
+    game.Close("CrossPromoPopup");
+    EXPECT_EQ(game.AskedAt(8), "RateApplicationPopup");
+    game.Close("RateApplicationPopup");
+    EXPECT_EQ(game.AskedAt(9), "RateApplicationPopup") << "closing is no answer";
+    game.TapOn("RateApplicationPopup/Panel/Never");
+    game.Run(1);
+    EXPECT_EQ(game.AskedAt(8), "nothing");
+    EXPECT_EQ(game.AskedAt(30), "nothing");
+    EXPECT_EQ(Preferences::Get().Int("RateAppShowedPrefs3"), -1);
+}
+
+TEST(Promotions, WhoRatesGetsThePresentOnce) {
+    Promotions game;
+    const int credits = game.player.Credits();
+    ASSERT_EQ(game.AskedAt(8), "RateApplicationPopup");
+    game.server->Plan({.kind = Fault::Kind::Delay, .seconds = 2});
+    game.TapOn("RateApplicationPopup/Panel/Rate");
+    game.TapOn("RateApplicationPopup/Panel/Rate");
+    game.Run(8);
+    EXPECT_EQ(dynamic_cast<ScriptedDevice&>(Device::Get()).openedLinks,
+              std::vector{GameRegister::Get<PlatformServices>().StoreUrl()});
+    EXPECT_EQ(game.player.Credits(), credits + 10);
+    EXPECT_FALSE(GameRegister::Get<RateAppService>().IsButtonAvailable());
+    EXPECT_EQ(game.AskedAt(8), "nothing");
+    game.ExpectAtRest();
+}
+
+TEST(Promotions, TheOfferOfTheWeekComesOnceAWeek) {
+    Promotions game;
+    OneTimeOfferPopup& popup = *Windows::Find<OneTimeOfferPopup>();
+    const auto isShownAt = [&](std::int64_t time, void (OneTimeOfferPopup::*show)()) {
+        GameRegister::Get<ServerClock>().SetServerTime(time);
+        (popup.*show)();
+        const bool isShown = popup.IsActiveAndEnabled();
+        popup.Object().SetActive(false);
+        game.Run(1);
+        return isShown;
+    };
+    constexpr std::int64_t now = 1'900'000'000, week = 604800;
+    EXPECT_TRUE(isShownAt(now, &OneTimeOfferPopup::ShowCoinsOffer));
+    EXPECT_FALSE(isShownAt(now + week, &OneTimeOfferPopup::ShowCoinsOffer));
+    EXPECT_TRUE(isShownAt(now + week, &OneTimeOfferPopup::ShowCreditsOffer)) << "it has a week of its own";
+    EXPECT_TRUE(isShownAt(now + week + 1, &OneTimeOfferPopup::ShowCoinsOffer));
+}
+
+TEST(Promotions, ADiscountEndsWithItsTime) {
+    Promotions game;
+    DiscountOfferPopup& popup = *Windows::Find<DiscountOfferPopup>();
+    popup.Show();
+    EXPECT_FALSE(popup.IsActiveAndEnabled());
+    GameRegister::Get<DiscountOfferService>().SetDiscountOffer(
+        {"hearthfold.currency.credits.1", GameRegister::Get<ServerClock>().Now() + 5});
+    popup.Show();
+    game.Run(2);
+    EXPECT_TRUE(popup.IsActiveAndEnabled());
+    game.Run(6);
+    EXPECT_FALSE(popup.IsActiveAndEnabled());
+}
+
+}  // namespace
+}  // namespace hearth

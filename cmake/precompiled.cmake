@@ -10,8 +10,7 @@ file(GLOB packages ${installed}/libc6-dev*.list ${installed}/libstdc++-*-dev*.li
 
 # Compiles `last` with the standard headers and those named after it; ${name}_use is the option for files that want them.
 function(precompile name last)
-    find_file(${name}_last ${last} REQUIRED)
-    set(header ${${name}_last})
+    find_file(header ${last} REQUIRED NO_CACHE)
     add_library(${name} OBJECT ${header})
     list(TRANSFORM standard_headers PREPEND "SHELL:-include ")
     list(TRANSFORM ARGN PREPEND "SHELL:-include ")
@@ -28,7 +27,8 @@ add_custom_target(precompiled DEPENDS $<TARGET_OBJECTS:precompiled_headers>)
 # Under the sanitizers the tests themselves are compiled as fast as they can be: that halves their time, and what they
 # test is compiled as before.
 if(HEARTHFOLD_SANITIZE)
-    precompile(precompiled_for_tests gtest/gtest.h boost/describe.hpp)
+    # GoogleTest isn't the last one: only what that includes counts as a system header, with no warnings of its own.
+    precompile(precompiled_for_tests boost/describe.hpp gtest/gtest.h)
     target_link_libraries(precompiled_for_tests PRIVATE GTest::gtest)
     target_compile_options(precompiled_for_tests PRIVATE -O0)
     add_dependencies(precompiled precompiled_for_tests)

@@ -1,0 +1,122 @@
+#include <gtest/gtest.h>
+
+#include <map>
+
+#include "WhatIsThere.h"
+#include "WholeGame.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Scene.h"
+#include "engine/system/outside/LocalAdMediation.h"
+#include "engine/system/outside/OutsideServices.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Interface.h"
+#include "server/core/AccountStore.h"
+#include "tests/engine/system/TestFolder.h"
+#include "tests/server/TestTables.h"
+#include "ui/popups/BackActionRegistry.h"
+
+namespace hearth {
+namespace {
+
+// Somebody small has got hold of the phone, and knows what buttons are.
+struct Toddler {
+    Toddler(WholeGame& game, Random& chance) : game(game), chance(chance) {}
+
+    // Those that a finger can reach.
+    static std::vector<Ref<Button>> Buttons() {
+        std::vector<Ref<Button>> all;
+        for (const auto& root : Scene::Get().Roots()) {
+            if (!root->IsActive()) continue;
+            for (const Ref<Button>& button : root->GetAllBelow<Button>()) {
+                const RectTransform& rect = button->Object().Rect();
+                const Ref<Graphic> top = Interface::Get().GraphicAt(rect.ToWorld(rect.LocalBox().Center()));
+                const bool isReached =
+                    top && (&top->Object() == &button->Object() || top->Object().IsBelow(button->Object()));
+                if (isReached && button->IsInteractable()) all.push_back(button);
+            }
+        }
+        return all;
+    }
+    Vector2 AnyPlace() { return {chance.Float(0, 1080), chance.Float(0, 1920)}; }
+
+    void TapAButton() {
+        const std::vector<Ref<Button>> buttons = Buttons();
+        if (buttons.empty()) return;
+        // The one that was tapped least, of some.
+        Ref<Button> button;
+        for (int i = 0; i < 4; ++i) {
+            const Ref<Button>& other =
+                buttons[static_cast<std::size_t>(chance.Int(0, static_cast<int>(buttons.size())))];
+            if (!button || taps[other->Object().Path()] < taps[button->Object().Path()]) button = other;
+        }
+        last = button->Object().Path();
+        ++taps[last];
+        game.Tap(*button);
+    }
+    void DoSomething() {
+        const int what = chance.Int(0, 20);
+        if (what == 0) GameRegister::Get<BackActionRegistry>().RunBackAction();
+        if (what == 1) game.Tap(AnyPlace());
+        if (what == 2) game.Drag(AnyPlace(), AnyPlace());
+        if (what > 2) TapAButton();
+        game.Run(chance.Int(0, 5) == 0 ? chance.Float(0, 5) : chance.Float(0, 0.5f));
+        if (chance.Int(0, 100) == 0) game.Run(300);
+    }
+    // A story is told, or a video shown; then there is something to tap again.
+    bool CanGoOn() {
+        for (int seconds = 0; seconds < 60 && Buttons().empty(); ++seconds) game.Run(1);
+        return !Buttons().empty();
+    }
+
+    WholeGame& game;
+    Random& chance;
+    std::map<std::string, int> taps;
+    std::string last;
+};
+
+// HEARTHFOLD_TAPS=10000 for an evening.
+TEST(RandomTaps, LeaveTheGameInOrder) {
+    const char *const seed = std::getenv("HEARTHFOLD_SEED"), *const count = std::getenv("HEARTHFOLD_TAPS");
+    Random chance(seed ? std::stoul(seed) : 1);
+    for (const bool isServerBad : {false, true}) {
+        SCOPED_TRACE(isServerBad ? "with a bad connection" : "with a good one");
+        const TestFolder folder;
+        const std::filesystem::path tables = CopyTables(folder.path / "tables");
+        ChangeTable(tables, "rules/newPlayer.json", R"("level": 1)", R"("level": 8)");
+        ChangeTable(tables, "rules/newPlayer.json", R"("stars": )", R"("stars": 20)");
+        Toddler* toddler = nullptr;
+        std::string errors;
+        const LogListener listener([&](const LogLine& line) {
+            const bool isExpected = line.message.starts_with("=0= OnPurchaseResponse error") ||
+                                    (isServerBad && line.kind == LogKind::Error);
+            if (line.kind == LogKind::Message || line.kind == LogKind::Warning || isExpected) return;
+            errors += line.message + ", after " + (toddler ? toddler->last : "the start") + "\n";
+        });
+        WholeGame game({.tables = tables});
+        ASSERT_TRUE(game.WaitUntilPlaying());
+        Toddler player(game, chance);
+        toddler = &player;
+        for (int i = count ? std::stoi(count) : 250; i > 0; --i) {
+            constexpr Fault::Kind faults[] = {Fault::Kind::Delay, Fault::Kind::Fail, Fault::Kind::Drop,
+                                              Fault::Kind::LoseAnswer, Fault::Kind::Repeat};
+            if (isServerBad && chance.Int(0, 20) == 0)
+                Engine::Part<WholeGame::OwnServer>().server->Plan({.kind = faults[chance.Int(0, 5)], .seconds = 1});
+            player.DoSomething();
+            if (i % 25 == 0) game.TakePicture("after " + std::to_string(i));
+            if (!player.CanGoOn()) {
+                game.TakePicture("stuck");
+                FAIL() << "nothing can be tapped any more, after " << player.last;
+            }
+        }
+        EXPECT_EQ(errors, "");
+        ASSERT_TRUE(game.WaitUntilServerKnowsAll());
+        const PlayerProfile& ours = GameRegister::Get<PlayerProfile>();
+        PlayerProfile theirs;
+        theirs.Apply(*server::AccountStore(folder.path / "server" / "players").Find(ours.Id())->profile, true);
+        EXPECT_EQ(WhatIsThere(ours), WhatIsThere(theirs));
+    }
+}
+
+}  // namespace
+}  // namespace hearth

@@ -21,6 +21,9 @@ struct Promotions : OnlineGame {
                 const std::size_t level = all.find(", \"fromLevel\"", all.find(row));
                 ReplaceFile(tables / "rules/shop.json", all.substr(0, level) + all.substr(all.find('}', level)));
             }
+            ChangeTable(tables, "configs/payments.json", "[", R"([{"id": 999, "namePayment": "test.discount",
+                "codePayment": "1", "paymentTypeKey": "DISCOUNT_OFFER", "priceString": "CASH:0.99",
+                "paymentParams": "CREDITS:320", "isActive": true, "iconName": "crystals_4"},)");
         });
         LogInAgain();
         GameRegister::Get<CatalogService>().RequestCatalog();
@@ -93,7 +96,7 @@ TEST(Promotions, TheOfferOfTheWeekComesOnceAWeek) {
     EXPECT_TRUE(isShownAt(now + week + 1, &OneTimeOfferPopup::ShowCoinsOffer));
 }
 
-TEST(Promotions, ADiscountEndsWithItsTime) {
+TEST(Promotions, ADiscountEndsWithItsTimeOrWhenItWasUsed) {
     Promotions game;
     DiscountOfferPopup& popup = *Windows::Find<DiscountOfferPopup>();
     popup.Show();
@@ -105,6 +108,18 @@ TEST(Promotions, ADiscountEndsWithItsTime) {
     EXPECT_TRUE(popup.IsActiveAndEnabled());
     game.Run(6);
     EXPECT_FALSE(popup.IsActiveAndEnabled());
+
+    DiscountOfferService& service = GameRegister::Get<DiscountOfferService>();
+    service.SetDiscountOffer({"test.discount.1", GameRegister::Get<ServerClock>().Now() + 999});
+    const int credits = game.player.Credits();
+    popup.Show();
+    game.Run(1);
+    game.TapOn("DiscountOfferPopup/Panel/Buy");
+    game.Run(1);
+    game.TapOn("Ok");  // it is a test purchase
+    game.Run(5);
+    EXPECT_EQ(game.player.Credits(), credits + 320);
+    EXPECT_FALSE(service.IsRunning());
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include "core/GameRegister.h"
 #include "core/LocalizedText.h"
 #include "economy/rules/PaymentController.h"
+#include "economy/rules/promotions/LimitedOffers.h"
 #include "economy/screen/bank/BankMenu.h"
 #include "economy/screen/rewards/PurchaseRewardsPopup.h"
 #include "engine/sound/Sounds.h"
@@ -52,8 +53,9 @@ void BankMenu::BuyByPriceKind(const Product& product, AssetKind kind) {
 
 void BankMenu::buyProduct(const Product& product, const std::string& name, Action onBought) {
     purchasesAllowed_ = false;
-    const auto onSuccess = [this, onBought](const PurchaseResponse& response) {
+    const auto onSuccess = [this, onBought, type = product->paymentType](const PurchaseResponse& response) {
         Sounds::Get().Play("Purchase");
+        if (type == BankProductType::DISCOUNT_OFFER) GameRegister::Get<DiscountOfferService>().ClearDiscountOffer();
         if (!onBought) return ShowAward(response.awards);
         Refresh();
         onBought.CallIfAlive();

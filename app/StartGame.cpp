@@ -7,6 +7,7 @@
 #include "core/logging/MobileLogger.h"
 #include "engine/base/ContentFolder.h"
 #include "engine/base/Files.h"
+#include "engine/base/FolderLock.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/content/Instantiate.h"
@@ -19,6 +20,10 @@
 namespace hearth {
 
 namespace {
+
+struct OwnFolder {
+    std::optional<FolderLock> lock;
+};
 
 // The game server that runs within the game, unless another one is named.
 struct OwnServer {
@@ -42,6 +47,7 @@ MainServer ServerAt(const std::string& url) {
 }  // namespace
 
 void StartGame(const Options& options) {
+    Engine::Part<OwnFolder>().lock.emplace(DataFolder());
     MobileLogger::Open();
     Localization::Get().Load(ContentFolder() / "texts");
     const Maybe<MainServer> ofBuild = MainServerData::LoadedMainServer();

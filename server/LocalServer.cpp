@@ -1,9 +1,6 @@
 #include "server/LocalServer.h"
 
-#include <fcntl.h>
 #include <httplib.h>
-#include <sys/file.h>
-#include <unistd.h>
 
 #include <algorithm>
 #include <mutex>
@@ -11,6 +8,7 @@
 #include <thread>
 
 #include "engine/base/Files.h"
+#include "engine/base/FolderLock.h"
 #include "engine/base/Log.h"
 #include "engine/base/PendingWork.h"
 #include "engine/base/Text.h"
@@ -25,29 +23,6 @@ constexpr std::size_t LargestBody = 16 << 20;
 // Never "text/...": the game takes that for an error page of something between it and the server.
 constexpr const char* ContentType = "application/octet-stream";
 constexpr const char* Host = "127.0.0.1";
-
-// Held as long as the server lives, also through kill -9: the system lets go of it then.
-class FolderLock {
-public:
-    explicit FolderLock(const std::filesystem::path& folder) {
-        std::error_code failure;  // which the lock then meets too
-        std::filesystem::create_directories(folder, failure);
-        std::filesystem::permissions(folder, std::filesystem::perms::owner_all, failure);
-        file_ = open((folder / "lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-        if (file_ < 0)
-            throw FileError("can't write to " + folder.string() + ": " + std::generic_category().message(errno));
-        if (flock(file_, LOCK_EX | LOCK_NB) != 0) {
-            close(file_);
-            throw Error("the game is already running with " + folder.string());
-        }
-    }
-    ~FolderLock() { close(file_); }
-    FolderLock(const FolderLock&) = delete;
-    FolderLock& operator=(const FolderLock&) = delete;
-
-private:
-    int file_;
-};
 
 void BreakConnection(httplib::Response& response) {
     // Announces a body and ends before it: the only way to hang up from within a request.

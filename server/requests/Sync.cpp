@@ -165,6 +165,16 @@ bool TakeStates(Session& session, const InitialSyncRequest& request) {
     }
 }
 
+// Whether the player will miss something when the server's state stands. Who has only looked at an older board, while
+// another device played, will not.
+bool LosesPlay(Session& session, const InitialSyncRequest& request) {
+    const int stamp = request.lastSynTime;
+    const bool isOutdated = !History(session).IsKnown(stamp) && stamp <= session.Profile().syncTime;
+    return !isOutdated || std::ranges::any_of(request.syncStates, [](const SyncStateStructure& state) {
+        return !state.mergeActions.empty();
+    });
+}
+
 void Sync(Session& session, const InitialSyncRequest& request, InitialSyncResponse& response) {
     const bool isLogin = request.type == SyncType::Initial || request.type == SyncType::Handshake;
     if (isLogin) Greet(session);
@@ -174,15 +184,13 @@ void Sync(Session& session, const InitialSyncRequest& request, InitialSyncRespon
     if (!isNewcomer) ForgetGiftsSeen(session, request.lastSynTime);
     const bool hasLostAnswers = !isNewcomer && History(session).HasLostAnswersSince(request.lastSynTime);
     const bool isTaken = isNewcomer || TakeStates(session, request);
-    for (const SyncStateStructure& state : request.syncStates)
-        response.processedSynStateRecords.push_back(state.recordId);
-    // With this code the game takes the profile as a whole, where it would otherwise go on with its own, and tells the
-    // player that something was lost. At log-in it takes the whole profile anyway.
+    if (isTaken && !isNewcomer)
+        for (const SyncStateStructure& state : request.syncStates)
+            response.processedSynStateRecords.push_back(state.recordId);
+    // With this code the game takes the profile as a whole, where it would otherwise go on with its own. At log-in it
+    // takes the whole profile anyway, and hears only of a loss.
     const bool isRegular = request.type == SyncType::Regular;
-    const bool losesPlay = !isTaken && std::ranges::any_of(request.syncStates, [](const SyncStateStructure& state) {
-        return !state.mergeActions.empty();
-    });
-    if (losesPlay || (isRegular && (!isTaken || hasLostAnswers)))
+    if ((!isTaken && LosesPlay(session, request)) || (isRegular && (!isTaken || hasLostAnswers)))
         response.errCode = static_cast<int>(ServerResultCode::SYNC_ERROR);
 
     EndEvents(session);

@@ -34,6 +34,8 @@ void InitialSyncBase::SendSync(SyncHandlers handlers, bool quiet) {
 
 void InitialSyncBase::OnAnswer(const GameResponse& response, bool isInitial, const SyncHandlers& handlers) {
     const auto* const sync = dynamic_cast<const InitialSyncResponse*>(&response);
+    const auto* const request = dynamic_cast<const InitialSyncRequest*>(response.request.get());
+    if (isInitial && sync && request && KnowsMoreThan(*request)) return SendSync(handlers);
     if (sync) ApplySyncResponse(*sync);
     const bool isOk = sync && sync->IsOk();
     if (!isOk) {

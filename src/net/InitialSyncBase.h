@@ -38,6 +38,9 @@ protected:
     virtual Shared<InitialSyncRequest> CreateSyncRequest(bool isInitial) = 0;
     // Every response, also one that refuses.
     virtual void ApplySyncResponse(const InitialSyncResponse& response) = 0;
+    // What came with the answer lets the game tell what it could not in its first request. Then it asks again, and only
+    // the next answer counts.
+    virtual bool KnowsMoreThan(const InitialSyncRequest& request) const = 0;
     // With these the first synchronisation counts as done.
     virtual bool IsAcceptableErrorCode(ServerResultCode code) const { return code == ServerResultCode::OK; }
 

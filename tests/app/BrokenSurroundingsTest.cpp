@@ -10,6 +10,7 @@
 #include "../engine/system/TestFolder.h"
 #include "engine/base/ContentFolder.h"
 #include "engine/base/Files.h"
+#include "engine/base/FolderLock.h"
 
 namespace hearth {
 namespace {
@@ -51,6 +52,12 @@ TEST(BrokenSurroundings, AreToldAndNeverACrash) {
         {"saved profile", Data("ostrel-db/profile.db"), 0, "Error loading table profile.db"},
         {"server's player", Data("server/players/1001.json"), 1, "progress is damaged, and nothing was changed"},
         {"no folder to save in", [](auto&, auto& data) { ReplaceFile(data, "a file"); }, 1, "can't make"},
+        {"a second game",
+         [](auto&, auto& data) {
+             static std::optional<FolderLock> first;
+             first.emplace(data);
+         },
+         1, "already running", " --server http://127.0.0.1:1"},
         {"no server", [](auto&, auto&) {}, 0, "NET_CONNECT_ERROR", " --server http://127.0.0.1:1"},
     };
     const fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "hearthfold";

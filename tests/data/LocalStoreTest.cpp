@@ -18,6 +18,7 @@
 #include "data/store/SyncRecordsTable.h"
 #include "data/store/TableFile.h"
 #include "engine/base/Files.h"
+#include "engine/system/Application.h"
 #include "protocol/record/ProfileRecords.h"
 #include "tests/Victim.h"
 #include "tests/engine/system/TestFolder.h"
@@ -211,6 +212,22 @@ TEST_F(LocalStoreTest, TheProfileComesBackWithTheServersOwnBesideIt) {
     EXPECT_EQ(game.profile.Stars(), 8);
     EXPECT_EQ(repository.ServerSnapshot().syncTime, 99);
     EXPECT_EQ(repository.ServerSnapshot().stars, 5);
+}
+
+// Such as the sale of an item, which the player could take back until then.
+TEST_F(LocalStoreTest, KeepsWhatIsDoneOnlyWhenTheGameIsLeft) {
+    for (const int quest : {1, 2}) {
+        {
+            SmallGame game;
+            Store();
+            Application& application = Application::Get();
+            for (Event<>* leaving : {&application.Paused, &application.Quitting})
+                leaving->Add([&] { GameRegister::Get<SceneStateTable>().SetLastCompletedQuest(quest); });
+            quest == 1 ? application.SetPaused(true) : application.End();
+        }
+        SmallGame game;
+        EXPECT_EQ(GameRegister::Get<SceneStateTable>().LastCompletedQuest(), quest);
+    }
 }
 
 TEST_F(LocalStoreTest, SettingsOfAnotherVersionAreThrownAway) {

@@ -146,6 +146,27 @@ TEST(PlayerProfile, ItemsGoOnInANewConfiguration) {
     EXPECT_EQ(game.profile.inbox[0]->ItemRes->Key(), "flower_1") << "an item that is no more stays what it was";
 }
 
+// A configuration that lacks a kind by mistake must not cost the players theirs.
+TEST(PlayerProfile, AnItemThatNoConfigurationKnowsLiesThereClosedAndGoesBackAsItCame) {
+    SmallGame game;
+    Furnish(game);
+    const std::string json = ToJson(game.profile.ToStructure());
+    const auto rows = SmallGame::Items();
+    auto without = rows;
+    std::erase_if(without, [](const auto& row) { return row.id == 11003 || row.id == 11401; });
+    game.resources.RegisterItems(without);
+    game.profile.Apply(FromJson<ProfileStructure>(json), true);
+    EXPECT_TRUE(game.profile.mergeGrid[0]->isHidden);
+    EXPECT_TRUE(game.profile.inventory[6]);
+    EXPECT_EQ(ToJson(game.profile.ToStructure()), json);
+
+    game.resources.RegisterItems(rows);
+    game.resources.MarkLoaded();
+    EXPECT_EQ(game.profile.mergeGrid[0]->ItemRes->Key(), "cupboard_3");
+    EXPECT_FALSE(game.profile.mergeGrid[0]->isHidden);
+    EXPECT_EQ(ToJson(game.profile.ToStructure()), json);
+}
+
 TEST(PlayerProfile, KnowsWhichAdvertisementsAreOff) {
     PlayerProfile profile;
     const auto bubble = AdPlacementKind::BubbleItemRedeemAds;

@@ -63,7 +63,7 @@ bool BoardGridGeometry::IsEmpty(int ix) const {
 
 bool BoardGridGeometry::IsHidden(int ix) const {
     const Shared<GridItem> item = At(ix);
-    return item && item->isHidden;
+    return item && item->isHidden && !item->unknown;
 }
 
 bool BoardGridGeometry::HasEmptyCell() const {

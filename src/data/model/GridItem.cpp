@@ -219,10 +219,19 @@ bool GridItem::TryPutIntoBench(const Shared<GridItem>& item) {
     return false;
 }
 
+Shared<GridItem> GridItem::OfUnknownKind(const GridItemStructure& record) {
+    if (record.itemId <= 0 || (record.flags & GridItemStructure::Bubble)) return nullptr;
+    const auto kind = MakeShared<ItemResource>(ItemConfigRecord{.id = record.itemId, .iconKey = "CartonBox"});
+    auto item = MakeShared<GridItem>(kind, GridItemOptions{.isLocked = true, .isHidden = true});
+    item->uid = record.uid;
+    item->unknown = MakeShared<const GridItemStructure>(record);
+    return item;
+}
+
 Shared<GridItem> GridItem::FromStructure(const Shared<GridItemStructure>& record) {
     if (!record) return nullptr;
     const Shared<const ItemResource>& resource = GameRegister::Get<ResourceManager>().GetItem(record->itemId);
-    if (!resource) return nullptr;
+    if (!resource) return OfUnknownKind(*record);
 
     const auto has = [&](GridItemStructure::Flag flag) { return (record->flags & flag) != 0; };
     const auto* bubble = dynamic_cast<const BubbleItemStructure*>(record.get());
@@ -257,6 +266,7 @@ Shared<GridItem> GridItem::FromStructure(const Shared<GridItemStructure>& record
 
 Shared<GridItemStructure> GridItem::ToStructure(const Shared<GridItem>& item) {
     if (!item) return nullptr;
+    if (item->unknown) return MakeShared<GridItemStructure>(*item->unknown);
     if (item->bubbleResId >= 0) return ToBubbleStructure(*item);
     auto record = MakeShared<GridItemStructure>();
     item->Fill(*record);

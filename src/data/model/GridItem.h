@@ -37,12 +37,12 @@ public:
     // in the profile.
     static Shared<GridItem> Create(const Shared<const ItemResource>& resource, const GridItemOptions& options = {},
                                    const BoostParams& boost = {});
-    // None for none, and for a kind of item that no configuration knows any more.
+    // None for none. A kind of item that the configuration doesn't know lies there as a closed box, until one knows it.
     static Shared<GridItem> FromStructure(const Shared<GridItemStructure>& record);
     // A BubbleItemStructure when it is an item in a bubble. None for none.
     static Shared<GridItemStructure> ToStructure(const Shared<GridItem>& item);
 
-    // All cells in their places; unknown items leave theirs empty.
+    // All cells in their places.
     static GridCells FromStructures(const GridItems& records);
     static GridCells FromStructures(const BubbleItems& records);
     static GridItems ToStructures(const GridCells& cells);
@@ -93,6 +93,7 @@ public:
 
     int uid = 0;
     Shared<const ItemResource> ItemRes;
+    Shared<const GridItemStructure> unknown;  // of a kind that no configuration knows: to be sent back as it came
     int itemId = 0;
     int bubbleResId = -1;
     bool isLocked = false, isHidden = false, isBubble = false, isAdsRely = false;
@@ -112,6 +113,7 @@ public:
     GridItems containedItems;  // of a bench, one for each slot
 
 private:
+    static Shared<GridItem> OfUnknownKind(const GridItemStructure& record);
     std::optional<GenericAwardStructure> ApplyTierUp(std::optional<GenericAwardStructure> award) const;
     bool HasOwnDrops() const;
     void FitContainedItems();

@@ -132,10 +132,14 @@ void PlayerProfile::Apply(const ProfileStructure& record, bool full) {
 }
 
 void PlayerProfile::AdoptResources(const ResourceManager& resources) {
-    const auto adopt = [&](const GridCells& cells) {
-        for (const Shared<GridItem>& item : cells) {
+    const auto adopt = [&](GridCells& cells) {
+        for (Shared<GridItem>& item : cells) {
             const Shared<const ItemResource>& resource = item ? resources.GetItem(item->itemId) : nullptr;
-            if (resource && resource != item->ItemRes) item->AdoptResource(resource);
+            if (!resource || resource == item->ItemRes) continue;
+            if (item->unknown)
+                item = GridItem::FromStructure(GridItem::ToStructure(item));
+            else
+                item->AdoptResource(resource);
         }
     };
     adopt(mergeGrid);

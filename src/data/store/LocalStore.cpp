@@ -26,7 +26,7 @@ LocalStore::LocalStore() : folder_(DataFolder() / "ostrel-db"), journal_(folder_
     isAsked_ = !waiting_.empty();
     thread_ = std::thread(&LocalStore::Carry, this);
     Engine::Get().At(Phase::Layout, [this] { Commit(); });
-    Application::Get().Quitting.Add([this] { Commit(); });
+    Application::Get().Saving.Add([this] { Commit(); });
 }
 
 LocalStore::~LocalStore() {

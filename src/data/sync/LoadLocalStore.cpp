@@ -26,8 +26,11 @@ void Try(Step step) {
 void LoadLocalStore() {
     ConfigService& configs = GameRegister::Get<ConfigService>();
     Try([&] { configs.Init(); });
-    // Without its kind an item would be gone.
-    if (configs.IsLoaded()) Try([] { GameRegister::Get<PlayerProfileRepository>().Load(); });
+    // An item is nothing without its kind: when no configuration was kept, the profile waits for the server's.
+    configs.Follow([](const ConfigsPush&) {
+        PlayerProfileRepository& player = GameRegister::Get<PlayerProfileRepository>();
+        if (!player.IsLoaded()) Try([&] { player.Load(); });
+    });
 }
 
 }  // namespace hearth

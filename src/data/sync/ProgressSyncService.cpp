@@ -36,6 +36,17 @@ namespace {
 constexpr float SyncInterval = 60;
 constexpr int MostPendingActions = 50;
 
+// Whether the player will miss something when the server's state replaces the game's.
+bool LosesPlay(const InitialSyncRequest& request, const InitialSyncResponse& response) {
+    const std::vector<int>& taken = response.processedSynStateRecords;
+    return std::ranges::any_of(request.syncStates, [&](const SyncStateStructure& state) {
+        // Without its profile a game can't tell what its actions built on, and they count for nothing.
+        if (response.IsOk()) return request.lastSynTime == 0 && !state.mergeActions.empty();
+        // A refusal that names all states only brings what an answer that was lost had changed.
+        return std::ranges::find(taken, state.recordId) == taken.end();
+    });
+}
+
 }  // namespace
 
 ProgressSyncService::ProgressSyncService()
@@ -127,13 +138,13 @@ void ProgressSyncService::PackState() {
 // --- The road to the server ---
 
 void ProgressSyncService::SyncNow() {
-    if (!HasPendingSync() || client_.IsBusy() || !GameRegister::Get<ConfigService>().IsConfigActual()) return;
+    if (!HasPendingSync() || client_.IsBusy() || !KnowsBoard()) return;
     SendSync({.onSuccess = {this, &ProgressSyncService::OnSyncSucceeded}});
 }
 
 void ProgressSyncService::SyncIfNeedAndThen(Action onSuccess, ServerCommandChannel::ErrorHandler onError) {
     if (!HasPendingSync() && !records_.HasSyncStates()) return onSuccess();
-    if (isRecovering_ || IsInitialSyncRunning()) {
+    if (isRecovering_ || IsInitialSyncRunning() || !KnowsBoard()) {
         MobileLogger::Warning(
             "SyncIfNeedAndThen invoked during initial sync or recovery, which is usually because of server timeout, "
             "returning error status!",
@@ -154,22 +165,21 @@ Shared<InitialSyncRequest> ProgressSyncService::CreateSyncRequest(bool isInitial
     const ConfigService& configs = GameRegister::Get<ConfigService>();
     const auto request = MakeShared<InitialSyncRequest>();
     request->lastSynTime = repository_.ServerSnapshot().syncTime;
-    if (!isInitial)
-        request->type =
-            isRecovering_ && !HasPendingSync() && !records_.HasSyncStates() ? SyncType::Recovery : SyncType::Regular;
-    else if (configs.IsConfigActual() && repository_.IsLoaded() && (request->lastSynTime != 0 || !records_.IsEmpty()))
-        request->type = SyncType::Handshake;
+    const bool hasAnything = HasPendingSync() || records_.HasSyncStates();
+    if (isInitial)
+        request->type = KnowsBoard() && (request->lastSynTime != 0 || !records_.IsEmpty()) ? SyncType::Handshake
+                                                                                           : SyncType::Initial;
     else
-        request->type = SyncType::Initial;  // what we have may be no true picture of the player's board
+        request->type = KnowsBoard() && (hasAnything || !isRecovering_) ? SyncType::Regular : SyncType::Recovery;
 
-    if ((request->type == SyncType::Regular || request->type == SyncType::Handshake) &&
-        (HasPendingSync() || !records_.HasSyncStates()))
-        PackState();
+    if (request->type == SyncType::Regular || request->type == SyncType::Handshake) {
+        if (HasPendingSync() || !records_.HasSyncStates()) PackState();
+        request->syncStates = records_.SyncStates();
+    }
     // A state that went out must be known after a crash, or its actions would go out once more in another one.
     GameRegister::Get<LocalStore>().Commit();
 
     request->configVersion = configs.AppliedConfigVersion();
-    request->syncStates = records_.SyncStates();
     request->clientLocalTime = TimeUtils::NowText();
     if (isInitial && DeviceIds) {
         request->trackingInfo = MakeShared<TrackingInfoStructure>(*DeviceIds);
@@ -202,11 +212,20 @@ void ProgressSyncService::ApplySyncResponse(const InitialSyncResponse& response)
     }
     Answered.RaiseGuarded("Answered");
     if (!goesOn) FinishSync(!response.IsOk(), true, true);
+    if (request && LosesPlay(*request, response)) PlayLost.RaiseGuarded("PlayLost");
 }
 
 void ProgressSyncService::OnSyncSucceeded(const InitialSyncResponse&) {
     MobileLogger::Log("Successfully synced progress", true);
     session_.OnProfileUpdated(true, true);
+}
+
+bool ProgressSyncService::KnowsBoard() const {
+    return GameRegister::Get<ConfigService>().IsConfigActual() && repository_.IsLoaded();
+}
+
+bool ProgressSyncService::KnowsMoreThan(const InitialSyncRequest& request) const {
+    return request.type == SyncType::Initial && request.lastSynTime != 0 && KnowsBoard();
 }
 
 bool ProgressSyncService::IsAcceptableErrorCode(ServerResultCode code) const {

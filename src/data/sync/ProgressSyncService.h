@@ -66,6 +66,8 @@ public:
     Event<> ProfileReceived, Answered;
     // The server's profile has replaced what the player had done.
     Event<> ProgressReverted;
+    // The server could not take over something that the player had done.
+    Event<> PlayLost;
     // A response of another service has brought a profile.
     Event<> ProfileApplied;
     Event<SyncRecoveryStatus> RecoverStatusChanged;
@@ -75,9 +77,12 @@ public:
 private:
     Shared<InitialSyncRequest> CreateSyncRequest(bool isInitial) override;
     void ApplySyncResponse(const InitialSyncResponse& response) override;
+    bool KnowsMoreThan(const InitialSyncRequest& request) const override;
     bool IsAcceptableErrorCode(ServerResultCode code) const override;
     void OnSyncSucceeded(const InitialSyncResponse& response);
 
+    // What the game has is a true picture of the player's board, and may be sent.
+    bool KnowsBoard() const;
     // Pending work belongs to one board.
     void TurnToCurrentBoard();
     void PackState();

@@ -28,6 +28,7 @@ void Application::SetPaused(bool isPaused) {
     isPaused_ = isPaused;
     if (isPaused) {
         Paused.RaiseGuarded("paused");
+        Saving.RaiseGuarded("saving");
         Preferences::Get().Save();
     } else {
         Resumed.RaiseGuarded("resumed");
@@ -44,6 +45,7 @@ void Application::End() {
     if (hasEnded_) return;
     hasEnded_ = true;
     Quitting.RaiseGuarded("quitting");
+    Saving.RaiseGuarded("saving");
     Preferences::Get().Save();
 }
 

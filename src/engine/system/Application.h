@@ -11,10 +11,12 @@ public:
 
     // The player turned to another window, and came back.
     Event<> FocusLost, FocusGained;
-    // The window was put away, and is back. Preferences are saved in between.
+    // The window was put away, and is back.
     Event<> Paused, Resumed;
     // The last words: everything still stands, and nothing of the game is called afterwards.
     Event<> Quitting;
+    // After Paused and after Quitting, when everybody has done what leaving asks for: now it is saved.
+    Event<> Saving;
 
     bool HasFocus() const { return hasFocus_; }
     bool IsPaused() const { return isPaused_; }

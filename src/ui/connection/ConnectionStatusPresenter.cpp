@@ -34,8 +34,9 @@ void ConnectionStatusPresenter::Subscribe() {
     GameRegister::Get<Session>().ProfileUpdated.Add([](bool, bool) {
         if (GameRegister::Get<Session>().IsProfileReady()) GameRegister::Get<MessageBoxService>().Withdraw(NoServer);
     });
-    GameRegister::Get<ProgressSyncService>().RecoverStatusChanged.AddOnce(this,
-                                                                          &ConnectionStatusPresenter::OnRecoveryStatus);
+    ProgressSyncService& sync = GameRegister::Get<ProgressSyncService>();
+    sync.RecoverStatusChanged.AddOnce(this, &ConnectionStatusPresenter::OnRecoveryStatus);
+    sync.PlayLost.AddOnce(this, &ConnectionStatusPresenter::OnPlayLost);
 }
 
 bool ConnectionStatusPresenter::IsOnline() const {
@@ -89,6 +90,10 @@ void ConnectionStatusPresenter::OnRecoveryStatus(SyncRecoveryStatus status) {
             showedWaiting_.reset();
             break;
     }
+}
+
+void ConnectionStatusPresenter::OnPlayLost() {
+    Notify(NotificationKind::MessageBox, "PlayLost", true);
 }
 
 // --- The first synchronisation ---

@@ -36,6 +36,7 @@ public:
 
 private:
     void OnRecoveryStatus(SyncRecoveryStatus status);
+    void OnPlayLost();
     Routine MonitorInitialSync(Ref<Component> host);
 
     std::optional<bool> showedWaiting_;  // before the connection was lost

@@ -138,10 +138,15 @@ TEST_F(InitialSyncTest, OnlyATruePictureOfTheBoardIsSent) {
     logInAgain("");
     EXPECT_EQ(last().type, SyncType::Handshake);
     EXPECT_EQ(last().syncStates.size(), 1u);
-    // Without the configuration the items on the board are unknown, and it would go out empty.
+    // Without the configuration the items on the board are unknown: it goes out once the server's has come.
+    const std::size_t before = received.size();
     logInAgain("configs.db");
-    EXPECT_EQ(last().type, SyncType::Initial);
-    EXPECT_TRUE(last().syncStates.empty());
+    const auto& first = dynamic_cast<const InitialSyncRequest&>(*received.at(before));
+    EXPECT_EQ(first.type, SyncType::Initial);
+    EXPECT_TRUE(first.syncStates.empty());
+    EXPECT_EQ(last().type, SyncType::Handshake);
+    ASSERT_EQ(last().syncStates.size(), 1u);
+    EXPECT_EQ(last().syncStates[0].mergeGrid[0]->itemId, 10001);
     EXPECT_TRUE(game->profile.mergeGrid[0]);
 }
 

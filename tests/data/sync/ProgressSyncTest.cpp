@@ -1,5 +1,6 @@
 #include "SyncGame.h"
 #include "data/model/CurrentBoardContext.h"
+#include "data/store/LocalStore.h"
 #include "engine/base/PendingWork.h"
 #include "engine/base/Text.h"
 #include "protocol/message/ShopMessages.h"
@@ -192,6 +193,49 @@ TEST_F(SyncTest, WhatWentOutIsKnownAfterACrash) {
     ExpectSameAsServer();
     server::AccountStore accounts(serverFolder / "players");
     EXPECT_EQ(accounts.Find(game->profile.Id())->daily.merges, 3);
+}
+
+// At most what the server has not heard yet; when it is the server's own, the last that it has heard. And then the
+// player is told.
+TEST_F(SyncTest, ADamagedFileCostsLittle) {
+    struct {
+        const char* file;
+        int merges;  // of two, of which one was sent
+    } const cases[] = {{"preferences.json", 2},      {"ostrel-db/configs.db", 2}, {"ostrel-db/settings.db", 2},
+                       {"ostrel-db/journal", 2},     {"ostrel-db/profile.db", 1}, {"ostrel-db/sync_records.db", 1},
+                       {"server/players/1001.json", 0}};
+    for (const auto& [file, merges] : cases) {
+        for (const std::optional<std::string>& content : {std::optional<std::string>(), {"\1\0rubbish"}}) {
+            SCOPED_TRACE(Format("{0} {1}", file, content ? "damaged" : "missing"));
+            game.reset();
+            server.reset();
+            std::filesystem::remove_all(folder.path);
+            OpenServer(ContentFolder() / "server");
+            std::vector<int> seen{Start().UidAt(Box)};
+            const auto merge = [&] { seen.push_back(game->Merge(Box)); };
+            const auto send = [&] {
+                game->sync.SyncNow();
+                game->Settle();
+            };
+            merge();
+            send();
+            merge();
+            GameRegister::Get<LocalStore>().Flush();
+            game.reset();
+            server.reset();
+            std::filesystem::remove(folder.path / file);
+            if (content) ReplaceFile(folder.path / file, *content);
+            OpenServer(ContentFolder() / "server");
+
+            EXPECT_EQ(Start().UidAt(Box), seen.at(static_cast<std::size_t>(merges)));
+            EXPECT_EQ(game->losses, merges < 2);
+            ExpectSameAsServer();
+            merge();
+            send();
+            EXPECT_EQ(game->UidAt(Box), seen.back());
+            ExpectSameAsServer();
+        }
+    }
 }
 
 TEST_F(SyncTest, APurchaseWhoseAnswerWasLostCountsOnce) {

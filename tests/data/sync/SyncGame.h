@@ -48,6 +48,7 @@ struct SyncGame : TestEngine {
         sync.Init();
         sync.RecoverStatusChanged.Add([this](SyncRecoveryStatus status) { heard.emplace_back(EnumName(status)); });
         sync.ProgressReverted.Add([this] { heard.emplace_back("reverted"); });
+        sync.PlayLost.Add([this] { ++losses; });
     }
 
     // The first synchronisation, for as long as it takes.
@@ -85,6 +86,7 @@ struct SyncGame : TestEngine {
     ProgressSyncService& sync = GameRegister::Get<ProgressSyncService>();
     Maybe<InitialSyncResponse> login;
     std::vector<std::string> heard;
+    int losses = 0;  // of which the player was told
 };
 
 // All that game and server must agree on.

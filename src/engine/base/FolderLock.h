@@ -1,0 +1,21 @@
+#pragma once
+
+#include <filesystem>
+
+namespace hearth {
+
+// Nobody else can lock the folder while this lives: two programs that write to one folder ruin it. Also after kill -9
+// it is free again.
+class FolderLock {
+public:
+    // Makes the folder where it is missing. Throws when it is taken or can't be written to.
+    explicit FolderLock(const std::filesystem::path& folder);
+    ~FolderLock();
+    FolderLock(const FolderLock&) = delete;
+    FolderLock& operator=(const FolderLock&) = delete;
+
+private:
+    int file_;
+};
+
+}  // namespace hearth

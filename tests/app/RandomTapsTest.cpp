@@ -1,10 +1,13 @@
 #include <gtest/gtest.h>
 
+#include <array>
+#include <deque>
 #include <map>
 
 #include "WhatIsThere.h"
 #include "WholeGame.h"
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/outside/LocalAdMediation.h"
 #include "engine/system/outside/OutsideServices.h"
@@ -50,18 +53,28 @@ struct Toddler {
                 buttons[static_cast<std::size_t>(chance.Int(0, static_cast<int>(buttons.size())))];
             if (!button || taps[other->Object().Path()] < taps[button->Object().Path()]) button = other;
         }
-        last = button->Object().Path();
-        ++taps[last];
+        Note(button->Object().Path());
+        ++taps[button->Object().Path()];
         game.Tap(*button);
     }
     void DoSomething() {
         const int what = chance.Int(0, 20);
+        if (what < 3) Note(std::array{"the back key", "a tap anywhere", "a drag"}[static_cast<std::size_t>(what)]);
         if (what == 0) GameRegister::Get<BackActionRegistry>().RunBackAction();
         if (what == 1) game.Tap(AnyPlace());
         if (what == 2) game.Drag(AnyPlace(), AnyPlace());
         if (what > 2) TapAButton();
         game.Run(chance.Int(0, 5) == 0 ? chance.Float(0, 5) : chance.Float(0, 0.5f));
         if (chance.Int(0, 100) == 0) game.Run(300);
+    }
+    void Note(const std::string& what) {
+        recent.push_back(Format("{0:0.0}: {1}", Clock::Get().Time(), what));
+        if (recent.size() > 12) recent.pop_front();
+    }
+    std::string Recently() const {
+        std::string text;
+        for (const std::string& what : recent) text += "\n  " + what;
+        return text;
     }
     // A story is told, or a video shown; then there is something to tap again.
     bool CanGoOn() {
@@ -72,18 +85,19 @@ struct Toddler {
     WholeGame& game;
     Random& chance;
     std::map<std::string, int> taps;
-    std::string last;
+    std::deque<std::string> recent;
 };
 
 // HEARTHFOLD_TAPS=10000 for an evening.
 TEST(RandomTaps, LeaveTheGameInOrder) {
     const char *const seed = std::getenv("HEARTHFOLD_SEED"), *const count = std::getenv("HEARTHFOLD_TAPS");
     Random chance(seed ? std::stoul(seed) : 1);
-    for (const bool isServerBad : {false, true}) {
-        SCOPED_TRACE(isServerBad ? "with a bad connection" : "with a good one");
+    for (const bool isNew : {true, false}) {
+        SCOPED_TRACE(isNew ? "a newcomer, who is taught" : "an old hand with a bad connection");
+        const bool isServerBad = !isNew;
         const TestFolder folder;
         const std::filesystem::path tables = CopyTables(folder.path / "tables");
-        ChangeTable(tables, "rules/newPlayer.json", R"("level": 1)", R"("level": 8)");
+        if (!isNew) ChangeTable(tables, "rules/newPlayer.json", R"("level": 1)", R"("level": 8)");
         ChangeTable(tables, "rules/newPlayer.json", R"("stars": )", R"("stars": 20)");
         Toddler* toddler = nullptr;
         std::string errors;
@@ -91,9 +105,9 @@ TEST(RandomTaps, LeaveTheGameInOrder) {
             const bool isExpected = line.message.starts_with("=0= OnPurchaseResponse error") ||
                                     (isServerBad && line.kind == LogKind::Error);
             if (line.kind == LogKind::Message || line.kind == LogKind::Warning || isExpected) return;
-            errors += line.message + ", after " + (toddler ? toddler->last : "the start") + "\n";
+            errors += line.message + ", after " + (toddler ? toddler->Recently() : "the start") + "\n";
         });
-        WholeGame game({.tables = tables});
+        WholeGame game({.tables = tables, .teaches = isNew});
         ASSERT_TRUE(game.WaitUntilPlaying());
         Toddler player(game, chance);
         toddler = &player;
@@ -106,7 +120,7 @@ TEST(RandomTaps, LeaveTheGameInOrder) {
             if (i % 25 == 0) game.TakePicture("after " + std::to_string(i));
             if (!player.CanGoOn()) {
                 game.TakePicture("stuck");
-                FAIL() << "nothing can be tapped any more, after " << player.last;
+                FAIL() << "nothing can be tapped any more, after" << player.Recently();
             }
         }
         EXPECT_EQ(errors, "");

@@ -83,6 +83,21 @@ TEST(PiggyBank, FillsByOrdersAndIsEmptied) {
     game.ExpectAtRest();
 }
 
+TEST(PiggyBank, LeadsToTheBoardAndLeavesTheHomeInOrder) {
+    PiggyBank game;
+    game.ReachLevel2();
+    GameSettings::IsVisibleMeta = true;
+    game.window.Hide(MergeMenu::HideOptions{});
+    game.Run(1);
+    game.popup.Show();
+    game.Run(2);
+    EXPECT_FALSE(game.menu->MainMenuButtonsController.IsTopVisible());
+    game.popup.OnClick();
+    game.Run(2);
+    EXPECT_TRUE(Windows::IsOpen<MergeMenu>());
+    EXPECT_TRUE(game.menu->MainMenuButtonsController.IsTopVisible());
+}
+
 TEST(PiggyBank, ShowsSomethingAsSoonAsThereIsSomething) {
     TestEngine engine;
     const auto widthOf = [](int amount, int maximum) {

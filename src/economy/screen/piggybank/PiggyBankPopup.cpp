@@ -31,9 +31,8 @@ PiggyBankController& Bank() {
     return GameRegister::Get<PiggyBankController>();
 }
 
-// Around the board there is nothing to clear away.
-void ShowHud(bool isShown) {
-    GameRegister::Get<AppMenu>().MainMenu->MainMenuButtonsController.SetVisible(isShown, !Windows::IsOpen<MergeMenu>());
+HudVisibility& EdgesOfHome() {
+    return GameRegister::Get<AppMenu>().MainMenu->MainMenuButtonsController;
 }
 
 }  // namespace
@@ -52,7 +51,7 @@ float PiggyBankPopup::BarWidth(int amount, float full, float least) {
 void PiggyBankPopup::Show() {
     if (!Bank().IsAvailable() || IsAnimating()) return;
     Fill();
-    ShowHud(false);
+    if (!Windows::IsOpen<MergeMenu>()) EdgesOfHome().SetVisible(false);
     for (const Ref<RectTransform>& part : {minIcon, maxIcon, cloud, takeButton}) {
         Tweens::Get().Stop(*part);
         part->SetLocalScale(0);
@@ -113,7 +112,7 @@ void PiggyBankPopup::Hide() {
 }
 
 void PiggyBankPopup::OnDisabled() {
-    ShowHud(true);
+    EdgesOfHome().SetVisible(true);  // also when the player has gone to the board meanwhile
     PopupWindow::OnDisabled();
     ShowNextPopup();
 }

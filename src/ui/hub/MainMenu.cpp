@@ -123,6 +123,10 @@ void MainMenu::OnCollectionButtonClick() {
     GameRegister::Get<ConnectionStatusPresenter>().RunIfOnline([] { Windows::Find<FamilyCollectionPopup>()->Show(); });
 }
 
+void MainMenu::OnShopButtonClick() {
+    GameRegister::Get<ConnectionStatusPresenter>().RunIfOnline([this] { topMenu->OpenBank(); });
+}
+
 void MainMenu::OnExit() {
     ExitConfirmation::RequestExit();
 }

@@ -10,7 +10,7 @@ struct ItemResource;
 // The screen that the game comes back to: what stands around it, and what the game does with all of that at once.
 // Everybody reaches it as GameRegister::Get<AppMenu>().MainMenu; the windows above it are found through Windows.
 class MainMenu : public Hud {
-    BOOST_DESCRIBE_CLASS(MainMenu, (Hud), (OnPlayButtonClick, OnCollectionButtonClick), (), ())
+    BOOST_DESCRIBE_CLASS(MainMenu, (Hud), (OnPlayButtonClick, OnCollectionButtonClick, OnShopButtonClick), (), ())
 
 public:
     // Once, when everything has loaded.
@@ -27,6 +27,7 @@ public:
 
     void OnPlayButtonClick();
     void OnCollectionButtonClick();
+    void OnShopButtonClick();
     // The back key with no window open.
     void OnExit();
 

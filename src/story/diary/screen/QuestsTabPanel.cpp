@@ -1,12 +1,16 @@
 #include "story/diary/screen/QuestsTabPanel.h"
 
+#include <algorithm>
+
 #include "core/GameRegister.h"
 #include "engine/content/ComponentType.h"
+#include "engine/ui/LayoutController.h"
 #include "engine/ui/LineLayoutGroup.h"
 #include "quests/rules/QuestManager.h"
 #include "quests/screen/GoToQuest.h"
 #include "quests/screen/list/QuestList.h"
 #include "story/diary/screen/TasksBox.h"
+#include "ui/helpers/UiUtils.h"
 #include "ui/popups/Windows.h"
 
 namespace hearth {
@@ -24,7 +28,28 @@ void QuestsTabPanel::Prepare() {
 void QuestsTabPanel::OnEnabled() {
     Tweens::Get().Stop(*this);
     Spread(1);
-    Progress(*this, 0.4, [this](float share) { Spread(1 - share); }).Start();
+    fullHeight_ = window->Height();
+    Progress(*this, 0.4, [this](float share) {
+        Spread(1 - share);
+        FitWindow();
+    }).Start();
+}
+
+void QuestsTabPanel::OnDisabled() {
+    SetWindowHeight(fullHeight_);
+}
+
+void QuestsTabPanel::FitWindow() {
+    constexpr float Least = 620;
+    RebuildLayout(list->Object());
+    const float frame = window->Height() - view->Height();
+    SetWindowHeight(std::clamp(list->Rect().Height() + frame, Least, fullHeight_));
+}
+
+// Its upper edge, on which the tabs stand, stays where it is: the pivot is the middle of the screen.
+void QuestsTabPanel::SetWindowHeight(float height) {
+    UiUtils::SetHeight(window, height);
+    window->SetPivot({0.5f, 1 - fullHeight_ / 2 / height});
 }
 
 void QuestsTabPanel::Spread(float share) {

@@ -7,15 +7,17 @@
 namespace hearth {
 
 class QuestList;
+class RectTransform;
 class VerticalLayoutGroup;
 
 // The diary's page of repairs: those that are open, and what comes next. Its rows lead there.
 class QuestsTabPanel final : public Component, public IDiaryTab {
-    BOOST_DESCRIBE_CLASS(QuestsTabPanel, (Component), (list, verticalLayoutGroup), (), ())
+    BOOST_DESCRIBE_CLASS(QuestsTabPanel, (Component), (list, verticalLayoutGroup, window, view), (), ())
 
 public:
     Ref<QuestList> list;
     Ref<VerticalLayoutGroup> verticalLayoutGroup;  // the list's
+    Ref<RectTransform> window, view;               // the whole one, and what is seen of the rows
 
     bool ContentAnimating() const override { return false; }
     void Prepare() override;
@@ -23,10 +25,16 @@ public:
 
 protected:
     void OnEnabled() override;
+    void OnDisabled() override;
 
 private:
     // The rows come together from farther apart.
     void Spread(float share);
+    // The window reaches as far down as the rows do, or as the layout has it.
+    void FitWindow();
+    void SetWindowHeight(float height);
+
+    float fullHeight_ = 0;
 };
 
 }  // namespace hearth

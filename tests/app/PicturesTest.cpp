@@ -1,0 +1,161 @@
+#include <gtest/gtest.h>
+
+#include "WholeGame.h"
+#include "board/screen/InventoryMenu.h"
+#include "board/screen/info/RecipeInfoBox.h"
+#include "data/resources/ResourceManager.h"
+#include "economy/screen/bank/BankMenu.h"
+#include "economy/screen/energy/EnergyPurchaseMenu.h"
+#include "economy/screen/piggybank/PiggyBankPopup.h"
+#include "economy/screen/rewards/PurchaseRewardsPopup.h"
+#include "engine/base/Text.h"
+#include "engine/scene/Scene.h"
+#include "events/screen/choicebox/ChoiceBoxPopup.h"
+#include "events/screen/collections/FamilyCollectionPopup.h"
+#include "events/screen/marathon/GiftMarathonPopup.h"
+#include "events/screen/presents/CompensationPopup.h"
+#include "events/screen/presents/RewardingPopupValentine.h"
+#include "events/screen/race/BoardLessEventPopup.h"
+#include "events/screen/wheel/FortuneWheelPopup.h"
+#include "notices/MessageBoxService.h"
+#include "notices/PopupMessage.h"
+#include "quests/rules/QuestManager.h"
+#include "quests/screen/GoToQuest.h"
+#include "quests/screen/daily/DailyQuestPopup.h"
+#include "quests/screen/level/LevelUpBox.h"
+#include "story/dialog/screen/DialogBox.h"
+#include "story/diary/screen/TasksBox.h"
+#include "tests/engine/system/TestFolder.h"
+#include "tests/server/TestTables.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/IFamilyInfoBox.h"
+#include "ui/hub/MainMenu.h"
+#include "ui/hud/TopMenu.h"
+#include "ui/popups/AdvertisingRewardsPopup.h"
+#include "ui/popups/BackActionRegistry.h"
+#include "ui/popups/CaptchaPopup.h"
+#include "ui/popups/GdprPopup.h"
+#include "ui/popups/InformationPopup.h"
+#include "ui/settings/SettingsMenu.h"
+
+namespace hearth {
+namespace {
+
+// A player for whom all of it is open already.
+std::filesystem::path OpenEverything(const std::filesystem::path& folder) {
+    CopyTables(folder);
+    LeaveOneEvent(folder, 2);
+    ChangeTable(folder, "rules/newPlayer.json", R"("level": 1)", R"("level": 7)");
+    ChangeTable(folder, "rules/newPlayer.json", R"("stars": 0)", R"("stars": 126)");
+    ChangeTable(folder, "configs/parameters.json", R"("tutorial.main.available": "1")",
+                R"("tutorial.main.available": "0")");
+    ChangeTable(folder, "configs/parameters.json", R"("tutorial.event.available": "1")",
+                R"("tutorial.event.available": "0")");
+    return folder;
+}
+
+Shared<const ItemResource> Item(std::string_view family, int level) {
+    return GameRegister::Get<ResourceManager>().GetItemOfFamily(family, level);
+}
+
+std::vector<GenericAwardStructure> SomeAwards() {
+    return {{.assetKind = AssetKind::CREDITS, .count = 80},
+            {.assetKind = AssetKind::ENERGY, .count = 100},
+            {.assetKind = AssetKind::ITEM, .count = 2, .itemId = Item("TOOLS", 5)->id}};
+}
+
+const std::pair<const char*, std::function<void()>> Screens[] = {
+    {"energy", [] { Windows::Find<EnergyPurchaseMenu>()->Show(); }},
+    {"settings", [] { Windows::Find<SettingsMenu>()->Show(); }},
+    {"repairs", [] { Windows::Find<TasksBox>()->ShowQuests(); }},
+    {"diary", [] { Windows::Find<TasksBox>()->ShowDiary(); }},
+    {"quest", [] { GoToQuest(GameRegister::Get<QuestManager>().ActiveQuests().front(), false); }},
+    {"today", [] { Windows::Find<DailyQuestPopup>()->Show(); }},
+    {"level", [] { Windows::Find<LevelUpBox>()->Show(); }},
+    {"choice",
+     [] {
+         const auto box = MakeShared<GridItem>(Item("CHOICE_BOX", 1), GridItemOptions());
+         for (const char* family : {"TOOL_BOX", "PLANTER", "ENERGY", "CRYSTALS", "CHEST"})
+             box->guaranteedItems.push_back({.assetKind = AssetKind::ITEM, .count = 1, .itemId = Item(family, 2)->id});
+         Windows::Find<ChoiceBoxPopup>()->Show(box);
+     }},
+    {"album", [] { Windows::Find<FamilyCollectionPopup>()->Show(); }},
+    {"bag", [] { Windows::Find<InventoryMenu>()->Show(); }},
+    {"family", [] { Windows::Find<IFamilyInfoBox>()->Show(Item("TOOLS", 3)); }},
+    {"recipes",
+     [] {
+         Windows::Find<RecipeInfoBox>()->Show("item.STOVE_1.name",
+                                              GameRegister::Get<ResourceManager>().AllBenchRecipes());
+     }},
+    {"bought", [] { Windows::Find<PurchaseRewardsPopup>()->Show(SomeAwards()); }},
+    {"race", [] { Windows::Find<BoardLessEventPopup>()->Show(); }},
+    {"marathon", [] { Windows::Find<GiftMarathonPopup>()->Show(); }},
+    {"wheel", [] { Windows::Find<FortuneWheelPopup>()->Show(); }},
+    {"piggy bank", [] { Windows::Find<PiggyBankPopup>()->Show(); }},
+    {"letter", [] { Windows::Find<CompensationPopup>()->Show({.reward = SomeAwards()}); }},
+    {"presents", [] { Windows::Find<RewardingPopup>("Presents")->Show(SomeAwards(), {}); }},
+    {"videos", [] { Windows::Find<AdvertisingRewardsPopup>()->Show({.productType = BankProductType::COINS_ADS}); }},
+    {"stars", [] { Windows::Find<InformationPopup>("StarInfo")->Show(); }},
+    {"locked", [] { Windows::Find<InformationPopup>("LockQuest")->Show(); }},
+    {"captcha", [] { Windows::Find<CaptchaPopup>()->Show("", nullptr); }},
+    {"dialogue", [] { Windows::Find<DialogBox>()->ShowById(100200); }},
+    {"chest", [] { Windows::Find<RewardingPopupValentine>()->ShowChest([] {}); }},
+    {"shop", [] { GameRegister::Get<AppMenu>().MainMenu->topMenu->OpenBank(); }},
+    {"consent", [] { Windows::Find<GdprPopup>()->Show(nullptr); }},
+};
+
+// For whoever wants to see everything at once: HEARTHFOLD_PICTURES names a folder for them.
+struct Pictures : testing::TestWithParam<std::tuple<const char*, Vector2>> {};
+
+TEST_P(Pictures, OfEveryScreen) {
+    if (!std::getenv("HEARTHFOLD_PICTURES")) GTEST_SKIP() << "nobody looks";
+    const auto [language, shape] = GetParam();
+    const TestFolder folder;
+    WholeGame game({.tables = OpenEverything(folder.path / "tables"), .screen = shape});
+    ASSERT_TRUE(game.WaitUntilPlaying());
+    Localization::Get().SetCurrent(language);
+    const MainMenu& menu = *GameRegister::Get<AppMenu>().MainMenu;
+    const auto take = [&, shape = shape, language = std::string(language, 2)](const std::string& name) {
+        game.TakePicture(Format("{0} {1} {2}", name, language, static_cast<int>(shape.y)));
+    };
+    const auto closeAll = [&] {
+        for (int i = 0; i < 3 && !menu.Object().GetAllBelow<PopupWindow>().empty(); ++i) {
+            GameRegister::Get<BackActionRegistry>().RunBackAction();
+            game.Run(1);
+        }
+        if (const auto shop = Windows::Find<BankMenu>(); Windows::IsOpen(shop)) shop->Hide();
+        game.Run(1);
+        // Some can only be answered.
+        for (const Ref<PopupWindow>& open : menu.Object().GetAllBelow<PopupWindow>()) open->Object().SetActive(false);
+    };
+    take("greeting");
+    closeAll();
+    closeAll();  // an offer may follow
+    take("board");
+    MergeMenu::Get().Hide();
+    game.Run(3);
+    closeAll();
+    take("home");
+    for (const auto& [name, open] : Screens) {
+        SCOPED_TRACE(name);
+        open();
+        game.Run(0.15);
+        take(std::string(name) + " opens");
+        game.Run(2);
+        take(name);
+        closeAll();
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(, Pictures,
+                         testing::Combine(testing::Values("English", "Russian"),
+                                          testing::Values(Vector2{1080, 1920}, Vector2{1080, 2400}, Vector2{1536, 2048},
+                                                          Vector2{1920, 1080})),
+                         [](const auto& info) {
+                             const Vector2 shape = std::get<1>(info.param);
+                             return Format("{0}{1}x{2}", std::get<0>(info.param), static_cast<int>(shape.x),
+                                           static_cast<int>(shape.y));
+                         });
+
+}  // namespace
+}  // namespace hearth

@@ -87,10 +87,10 @@ BOOST_DESCRIBE_STRUCT(DailyCounts, (), (day, merges, credits, orders))
 
 // Events take turns, one at a time.
 struct EventTurn {
-    int row = -1;   // in rules/events.json, of the last one that has begun
+    int next = 0;   // in rules/events.json, of the one that comes next
     int since = 0;  // the first profile that shows it was sent under this time
 };
-BOOST_DESCRIBE_STRUCT(EventTurn, (), (row, since))
+BOOST_DESCRIBE_STRUCT(EventTurn, (), (next, since))
 
 struct GiftsGiven {
     int day = 0;   // of the last one that came without a letter

@@ -70,10 +70,10 @@ void BeginNextEvent(Session& session) {
     const std::vector<EventBoard>& events = session.content.Rules().events;
     if (events.empty() || !session.Profile().gameBoards.empty()) return;
     EventTurn& turn = session.account.event;
-    const int next = (turn.row + 1) % static_cast<int>(events.size());
-    const EventBoard& event = events[static_cast<std::size_t>(next)];
+    const int row = turn.next % static_cast<int>(events.size());
+    const EventBoard& event = events[static_cast<std::size_t>(row)];
     if (session.Profile().level < event.fromLevel) return;
-    turn = {.row = next, .since = session.Profile().syncTime + 1};
+    turn = {.next = row + 1, .since = session.Profile().syncTime + 1};
     Begin(session, event);
 }
 

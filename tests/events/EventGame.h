@@ -17,11 +17,28 @@ inline constexpr int Fair = 1, BookClub = 2, Lanterns = 3;
 // the event ends when the test has waited long enough.
 struct EventGame : OnlineGame {
     explicit EventGame(int boardId) : boardId(boardId) {
-        OpenServerAgain([=, this] { LeaveOneEvent(tables, boardId); });
+        OpenServerAgain([=, this] {
+            LeaveOneEvent(tables, boardId);
+            WriteLevels();
+        });
         GameRegister::Get<Ticker>().Add(events);
         LogInAgain();
         GameRegister::Get<EventWays>().Init();
         OpenBoard();
+    }
+
+    // They need 10, 20, 30 points and so on, and beyond the last one 40. The club's need 40, 60 and 80.
+    void WriteLevels() {
+        std::string track;
+        for (int level = 1; level <= 12; ++level)
+            track += R"({"level": )" + std::to_string(level) + R"(, "experience": )" + std::to_string(10 * level) +
+                     R"(, "rewards": "ENERGY:10", "expensiveRewards": "CREDITS:5"}, )";
+        track += R"({"level": -1, "experience": 40, "rewards": "ENERGY:10"})";
+        ReplaceFile(tables / "configs/gameBoardConfigs.json",
+                    R"([{"boardId": 1, "levels": [)" + track + R"(]}, {"boardId": 3, "levels": [)" + track + R"(]},
+                        {"boardId": 2, "levels": [{"level": 1, "experience": 40, "rewards": "ENERGY:10"},
+                                                  {"level": 2, "experience": 60, "rewards": "CREDITS:2"},
+                                                  {"level": 3, "experience": 80, "rewards": "SACK_1"}]}])");
     }
 
     // As if they had been played for, on whichever board that is.
@@ -46,7 +63,7 @@ struct EventGame : OnlineGame {
     }
     bool IsTaken(int level, bool isPaid = false) const { return EventTrack::IsTaken(*Event(), level, isPaid); }
 
-    const int boardId;
+    int boardId;
     GameEventService& events = GameRegister::Get<GameEventService>();
 };
 

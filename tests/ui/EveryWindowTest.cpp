@@ -5,6 +5,7 @@
 #include "TestShell.h"
 #include "board/screen/InventoryMenu.h"
 #include "board/screen/info/RecipeInfoBox.h"
+#include "data/model/CurrentBoardContext.h"
 #include "data/model/PlayerProfile.h"
 #include "data/model/ServerClock.h"
 #include "data/resources/EventBoardsConfig.h"
@@ -26,6 +27,8 @@
 #include "events/screen/choicebox/ChoiceBoxPopup.h"
 #include "events/screen/collections/FamilyCollectionPopup.h"
 #include "events/screen/marathon/GiftMarathonPopup.h"
+#include "events/screen/pass/BattlePassDialogs.h"
+#include "events/screen/pass/BattlePassPopup.h"
 #include "events/screen/presents/CompensationPopup.h"
 #include "events/screen/presents/RewardingPopupValentine.h"
 #include "events/screen/race/BoardLessEventPopup.h"
@@ -201,6 +204,16 @@ const Window AllWindows[] = {
          chest->ShowChest([chest] { chest->ShowAfterChestOpen(Something, {}); });
      },
      nullptr},
+    {"the pass of an event",
+     [](MainMenu&) {
+         GameRegister::Get<CurrentBoardContext>().BoardId = BeginEvent(GameBoardType::Generic)->boardId;
+         Windows::Find<BattlePassPopup>()->Show();
+     },
+     "ToBoard"},
+    {"a bought pass", [](MainMenu&) { Windows::Find<BattlePassPurchasePopup>()->Show(nullptr, nullptr); },
+     "PassBought/Panel/Close"},
+    {"a pass that was not bought", [](MainMenu&) { Windows::Find<BattlePassFailPopup>()->Show("", ""); },
+     "PassNotBought/Panel/Close"},
     {"people who talk",
      [](MainMenu&) {
          Windows::Find<DialogBox>()->Show(nullptr, MakeShared<DialogResource>(DialogConfigRecord{.nextId = 1}));

@@ -35,6 +35,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/screen/marathon/MarathonWays.h"
+#include "events/screen/pass/BattlePassMenuButton.h"
 #include "quests/rules/QuestManager.h"
 #include "quests/screen/GoToQuest.h"
 #include "quests/screen/level/LevelUpBox.h"
@@ -111,6 +112,7 @@ void MergeMenu::Init() {
     InfoPanel->Init();
     TasksPanel->Init();
     InventoryPanel->Init();
+    BattlePassButton->Init();
     sellDialog->Init({this, &MergeMenu::SellItem});
     const auto updateBackButton = [this] { UpdateBackButton(GameSettings::IsVisibleMeta); };
     updateBackButton();
@@ -396,8 +398,9 @@ void MergeMenu::RefreshBoard() {
     const bool isMain = Current().IsMainBoard();
     InventoryPanel->Object().SetActive(isMain);
     InventoryPanel->Rebuild();
-    BattlePassButton->SetActive(!isMain && Windows::Find<Component>("BattlePassPopup"));
     InventoryBtn->SetActive(isMain && Windows::Find<InventoryMenu>());
+    BattlePassButton->Object().SetActive(!isMain);
+    BattlePassButton->RefreshUI();
 }
 
 void MergeMenu::ReloadBoardView() {

@@ -12,6 +12,7 @@
 
 namespace hearth {
 
+class BattlePassMenuButton;
 class BubblesLayer;
 class InfoPanel;
 class InventoryPanel;
@@ -55,7 +56,7 @@ public:
     Ref<hearth::InfoPanel> InfoPanel;
     Ref<hearth::TasksPanel> TasksPanel;
     Ref<hearth::InventoryPanel> InventoryPanel;
-    Ref<SceneObject> BattlePassButton;
+    Ref<BattlePassMenuButton> BattlePassButton;  // on the board of an event
     Ref<SellDialog> sellDialog;
     Ref<SceneObject> ShopBtn, BackBtn, InventoryBtn;
     Ref<SceneObject> SettingsBtn;  // in the place of BackBtn where there is no home, which has its own

@@ -13,10 +13,10 @@ constexpr int AllFurtherLevels = -1;
 
 }  // namespace
 
-Maybe<EventTrack::Level> EventTrack::NextLevel(const GameBoardParams& board) {
+Maybe<EventTrack::Level> EventTrack::NextLevel(int boardId, int level) {
     const EventBoardsConfig& config = GameRegister::Get<EventBoardsConfig>();
-    const Maybe<Level> next = config.GetLevel(board.boardId, board.level + 1);
-    return next ? next : config.GetLevel(board.boardId, AllFurtherLevels);
+    const Maybe<Level> next = config.GetLevel(boardId, level + 1);
+    return next ? next : config.GetLevel(boardId, AllFurtherLevels);
 }
 
 void EventTrack::AddPoints(GameBoardParams& board, int points) {

@@ -10,8 +10,12 @@ namespace hearth::EventTrack {
 
 using Level = BoardLevelConfigRecord;
 
-// What the player works for. Beyond the last level it is the row that stands for all further ones, if there is such.
-Maybe<Level> NextLevel(const GameBoardParams& board);
+// What comes after this level. Beyond the last one it is the row that stands for all further ones, if there is such.
+Maybe<Level> NextLevel(int boardId, int level);
+// What the player works for.
+inline Maybe<Level> NextLevel(const GameBoardParams& board) {
+    return NextLevel(board.boardId, board.level);
+}
 
 // The server counts in the same way.
 void AddPoints(GameBoardParams& board, int points);

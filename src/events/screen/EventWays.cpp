@@ -11,6 +11,7 @@
 #include "events/rules/GameEventService.h"
 #include "events/screen/EventPictures.h"
 #include "events/screen/ToggleBoardCell.h"
+#include "events/screen/pass/BattlePassPopup.h"
 #include "events/screen/race/BoardLessEventPopup.h"
 #include "quests/rules/QuestManager.h"
 #include "story/tutorial/screen/EventTutorialLauncher.h"
@@ -50,7 +51,10 @@ void ShowOnButton(const Ref<CommonCell>& button, const Shared<GameBoardParams>& 
 void LeaveEndedBoard() {
     const CurrentBoardContext& current = GameRegister::Get<CurrentBoardContext>();
     if (current.IsMainBoard() || Events().IsActive(current.BoardId)) return;
-    if (const auto board = Windows::Find<MergeMenu>(); Windows::IsOpen(board)) board->Hide();
+    if (const auto pass = Windows::Find<BattlePassPopup>(); Windows::IsOpen(pass))
+        pass->HideCore();
+    else if (const auto board = Windows::Find<MergeMenu>(); Windows::IsOpen(board))
+        board->Hide();
 }
 
 }  // namespace

@@ -22,6 +22,7 @@ MainMenu& Menu() {
 
 void LiftedTopBar::Lift(RectTransform& place) {
     if (!Menu().topMenu || std::exchange(isLifted_, true)) return;
+    parent_ = Menu().topMenu->Object().Parent();
     place_ = Menu().topMenu->GetTransform().LocalPosition();
     place.SetPosition(Menu().topMenuContainer->GetTransform().Position());
     Menu().SetTopMenuParent(&place.Object());
@@ -29,8 +30,11 @@ void LiftedTopBar::Lift(RectTransform& place) {
 
 void LiftedTopBar::Return() {
     if (!std::exchange(isLifted_, false)) return;
+    // The screen may be another one by now.
     const auto board = Windows::Find<MergeMenu>();
-    Menu().SetTopMenuParent(Windows::IsOpen(board) ? &board->TopMenuContainer->Object() : nullptr);
+    if (!parent_ || !parent_->IsActive())
+        parent_ = Windows::IsOpen(board) ? &board->TopMenuContainer->Object() : nullptr;
+    Menu().SetTopMenuParent(parent_);
     Menu().topMenu->GetTransform().SetLocalPosition(place_);
 }
 

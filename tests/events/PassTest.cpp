@@ -1,0 +1,212 @@
+#include "board/rules/BoardController.h"
+#include "engine/ui/Button.h"
+#include "events/rules/BattlePass.h"
+#include "events/screen/pass/BattlePassChest.h"
+#include "events/screen/pass/BattlePassItem.h"
+#include "events/screen/pass/BattlePassMenuButton.h"
+#include "events/screen/pass/BattlePassPopup.h"
+#include "events/screen/pass/BattlePassPopupOld.h"
+#include "events/screen/pass/BattlePassSide.h"
+#include "events/screen/pass/BattlePassTrack.h"
+#include "events/screen/pass/LevelBar.h"
+#include "tests/events/EventGame.h"
+
+namespace hearth {
+namespace {
+
+struct Pass : EventGame {
+    Pass() : EventGame(Fair) {
+        TapOn("ToggleBoard");
+        Run(2);
+    }
+    void OpenPass() {
+        TapOn("BattlePass/Plate");
+        Run(10);
+        ASSERT_TRUE(popup.IsActiveAndEnabled());
+    }
+    // Both rows that a level gives are in view as soon as they can be taken.
+    void Take(int level, bool isPaid) {
+        const Ref<Button> button = popup.track->Items().at(static_cast<std::size_t>(level - 1))->Side(isPaid)->collect;
+        ASSERT_TRUE(button->IsActiveAndEnabled()) << level;
+        Tap(button->GetTransform().Position().Flat());
+    }
+    std::string Progress() const { return window.BattlePassButton->progress->label->GetText(); }
+
+    BattlePassPopup& popup = *Windows::Find<BattlePassPopup>();
+};
+
+TEST(Pass, LeadsFromTheFirstTicketToThePaidAward) {
+    Pass game;
+    const int cell = GameRegister::Get<BoardController>().Geometry().EmptyCells().front();
+    game.Put(game.Event()->mergeGrid, static_cast<std::size_t>(cell), "TICKET_4");
+    game.Run(0.5);
+    for (int i = 0; i < 2; ++i) {  // the first tap selects it
+        game.Tap(game.window.SlotPosition(cell).Flat());
+        game.Run(0.3);
+    }
+    game.Run(2);
+    EXPECT_EQ(game.Progress(), "6/20");
+    EXPECT_TRUE(game.window.BattlePassButton->notificationIcon->IsActiveAndEnabled());
+
+    game.OpenPass();
+    const int energy = game.player.Energy(), credits = game.player.Credits();
+    game.Take(1, false);
+    game.Run(3);
+    EXPECT_EQ(game.player.Energy(), energy + 10);
+    EXPECT_FALSE(game.popup.track->Items()[0]->paid->collect->IsActiveAndEnabled());
+
+    game.TapOn("Pass/Panel/Activation/Buy");
+    game.Run(2);
+    game.TapOn("Ok");  // the store asks
+    game.Run(2);
+    game.TapOn("PassBought/Panel/Close");
+    game.Run(4);
+    game.Take(1, true);
+    game.Run(3);
+    EXPECT_EQ(game.player.Credits(), credits + 5);
+    EXPECT_TRUE(game.IsTaken(1, false) && game.IsTaken(1, true));
+    game.ExpectAtRest();
+    game.Back();
+    game.Run(2);
+    EXPECT_TRUE(game.window.IsActive());
+    EXPECT_FALSE(game.window.BattlePassButton->notificationIcon->IsActiveAndEnabled());
+}
+
+TEST(Pass, ShowsWhatWasGainedSinceItWasSeen) {
+    struct Case {
+        int seen, length, level;
+        std::string what;
+    };
+    for (const Case& c :
+         {Case{0, 10, 3, "from 0, 3 rows"}, Case{3, 10, 3, "nothing"},
+          Case{10, 10, 12, "from 12, 0 rows and the chest"}, Case{8, 10, 12, "from 8, 3 rows and the chest"},
+          Case{12, 10, 14, "nothing"}, Case{5, 10, 2, "nothing"}, Case{9, 10, 10, "from 9, 1 rows"}}) {
+        const BattlePass::LevelUp gained{c.seen, c.length, c.level};
+        std::string what = Format("from {0}, {1} rows", gained.ShownLevel(), gained.RowsForLine());
+        if (gained.EndsBeyond()) what += " and the chest";
+        EXPECT_EQ(gained.IsPending() ? what : "nothing", c.what) << c.seen << " " << c.length << " " << c.level;
+    }
+}
+
+// The levels that were gained unlock before the player's eyes, once, also when the player doesn't wait for the end.
+TEST(Pass, RemembersWhichLevelsWereSeen) {
+    Pass game;
+    game.GainPoints(10 + 20);
+    const auto isOpen = [&](std::size_t ix) { return !game.popup.track->Items().at(ix)->IsLock(); };
+    game.window.BattlePassButton->OnClick();
+    game.Run(1);
+    EXPECT_FALSE(isOpen(0));
+    game.Back();
+    game.Run(5);
+    EXPECT_TRUE(game.popup.IsActiveAndEnabled()) << "the first time it shows everything";
+    EXPECT_TRUE(isOpen(1));
+    EXPECT_FALSE(isOpen(2));
+    game.Back();
+    game.Run(2);
+
+    game.GainPoints(30);
+    game.window.BattlePassButton->OnClick();
+    game.Run(1);
+    EXPECT_FALSE(isOpen(2));
+    game.Back();
+    game.Run(2);
+    game.window.BattlePassButton->OnClick();
+    game.Run(1);
+    EXPECT_TRUE(isOpen(2));
+}
+
+TEST(Pass, AnAwardIsNeitherLostNorDoubled) {
+    for (const Fault::Kind kind : {Fault::Kind::Fail, Fault::Kind::Drop, Fault::Kind::LoseAnswer, Fault::Kind::Repeat})
+        for (const int exchange : {1, 2}) {
+            SCOPED_TRACE(std::string(EnumName(kind)) + " " + std::to_string(exchange));
+            Pass game;
+            game.GainPoints(10);
+            game.OpenPass();
+            const int energy = game.player.Energy();
+            game.sync.SetNeedsSync();
+            game.server->Plan({.kind = kind, .exchange = exchange});
+            game.Take(1, false);
+            game.Take(1, false);
+            game.Run(30);
+            if (!game.IsTaken(1)) game.Take(1, false);
+            game.Run(5);
+            EXPECT_TRUE(game.IsTaken(1));
+            EXPECT_EQ(game.player.Energy(), energy + 10);
+            game.ExpectAtRest();
+            game.Back();
+            game.Run(2);
+            EXPECT_TRUE(game.window.IsActive());
+        }
+}
+
+// Beyond the last level each further one fills the chest once more.
+TEST(Pass, HasAChestForWhatLiesBeyondTheTrack) {
+    Pass game;
+    int all = 0;
+    for (const BattlePass::Level& level : BattlePass::GetTrack(Fair)) all += level.experience;
+    game.GainPoints(all + 2 * 40 + 5);
+    game.OpenPass();
+    game.popup.track->ScrollToLevel(99, 0);
+    for (int left = 2; left > 0; --left) {
+        const int energy = game.player.Energy();
+        game.Tap(game.popup.track->Chest()->chestButton->GetTransform().Position().Flat());
+        game.Run(3);
+        EXPECT_EQ(game.player.Energy(), energy + 10);
+    }
+    EXPECT_FALSE(game.popup.track->Chest()->chestButton->IsActiveAndEnabled());
+    EXPECT_EQ(game.popup.progress->label->GetText(), "5/40");
+}
+
+// It has no place in the main menu, but works wherever a layout puts it.
+TEST(Pass, HasAPlainerWindowToo) {
+    Pass game;
+    game.GainPoints(10 + 20 + 30 + 35 + 40 + 40);
+    BattlePassPopupOld& old =
+        *Instantiate(*Templates::Get().Find("pass_popup_old"), &game.menu->Object()).Get<BattlePassPopupOld>();
+    old.Init();
+    old.Show();
+    game.Run(2);
+    const auto visible = [&] {
+        std::vector<int> levels;
+        for (const Ref<BattlePassItem>& item : old.track->Items())
+            if (item->content->IsActive()) levels.push_back(item->Level());
+        return levels;
+    };
+    EXPECT_EQ(visible().front(), 1);
+    EXPECT_LT(visible().back(), 9);
+    old.track->ScrollToLevel(12, 0.2);
+    game.Run(1);
+    EXPECT_EQ(visible().back(), 12);
+    EXPECT_GT(visible().front(), 4);
+    old.track->ScrollToLevel(1, 0.2);
+    game.Run(1);
+    game.Tap(old.track->Items()[0]->free->collect->GetTransform().Position().Flat());
+    game.Run(3);
+    EXPECT_TRUE(game.IsTaken(1));
+    game.Back();
+    game.Run(2);
+    EXPECT_TRUE(game.window.IsActive());
+    game.ExpectAtRest();
+}
+
+// The player is led home, or where there is none, to the main board.
+TEST(Pass, EndsWithItsBoardOrItsWindowOpen) {
+    for (const bool isInPass : {false, true})
+        for (const bool hasHome : {false, true}) {
+            SCOPED_TRACE(Format("{0} {1}", isInPass ? "pass" : "board", hasHome ? "home" : "no home"));
+            Pass game;
+            GameSettings::IsVisibleMeta = hasHome;
+            if (isInPass) game.OpenPass();
+            game.Event()->finish = static_cast<int>(GameRegister::Get<ServerClock>().Now()) + 2;
+            game.Run(6);
+            EXPECT_TRUE(GameRegister::Get<CurrentBoardContext>().IsMainBoard());
+            EXPECT_EQ(game.window.IsActive(), !hasHome);
+            EXPECT_FALSE(game.popup.IsActiveAndEnabled());
+            EXPECT_FALSE(TestShell::Find("ToggleBoard"));
+            EXPECT_FALSE(TestShell::Find("EventButton"));
+            game.ExpectAtRest();
+        }
+}
+
+}  // namespace
+}  // namespace hearth

@@ -26,7 +26,12 @@ void MetaCell::UpdateTask() {
 
 void MetaCell::OnEnabled() {
     constexpr double LongEnough = 4;  // to be read
-    if (tooltip) tooltip->ShowFor(LongEnough);
+    // The board may have been left with a repair to do, which is done by now.
+    if (tooltip && !GameRegister::Get<QuestManager>().GetCompletableQuests().empty()) tooltip->ShowFor(LongEnough);
+}
+
+void MetaCell::OnDisabled() {
+    if (tooltip) tooltip->OnHideClick();
 }
 
 void MetaCell::OnClick() {

@@ -21,6 +21,7 @@ public:
 
 protected:
     void OnEnabled() override;
+    void OnDisabled() override;
 };
 
 }  // namespace hearth

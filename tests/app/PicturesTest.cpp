@@ -6,7 +6,10 @@
 #include "data/resources/ResourceManager.h"
 #include "economy/screen/bank/BankMenu.h"
 #include "economy/screen/energy/EnergyPurchaseMenu.h"
+#include "economy/screen/offers/InstantOfferPopup.h"
 #include "economy/screen/piggybank/PiggyBankPopup.h"
+#include "economy/screen/promotions/HalloweenPopup.h"
+#include "economy/screen/promotions/PromotionPopup.h"
 #include "economy/screen/rewards/PurchaseRewardsPopup.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Scene.h"
@@ -95,13 +98,22 @@ const std::pair<const char*, std::function<void()>> Screens[] = {
     {"letter", [] { Windows::Find<CompensationPopup>()->Show({.reward = SomeAwards()}); }},
     {"presents", [] { Windows::Find<RewardingPopup>("Presents")->Show(SomeAwards(), {}); }},
     {"videos", [] { Windows::Find<AdvertisingRewardsPopup>()->Show({.productType = BankProductType::COINS_ADS}); }},
+    {"rating", [] { Windows::Find<PromotionPopup>("RateApplicationPopup")->Show(); }},
+    {"small rating", [] { Windows::Find<PromotionPopup>("RateAppMiniPopup")->Show(); }},
+    {"another game", [] { Windows::Find<PromotionPopup>("CrossPromoPopup")->Show(); }},
+    {"season",
+     [] {
+         GameSettings::IsHalloweenPopupEnabled = true;
+         Windows::Find<HalloweenPopup>()->Show();
+     }},
+    {"energy offer", [] { Windows::Find<InstantOfferPopup>()->Show(); }},
     {"stars", [] { Windows::Find<InformationPopup>("StarInfo")->Show(); }},
     {"locked", [] { Windows::Find<InformationPopup>("LockQuest")->Show(); }},
     {"captcha", [] { Windows::Find<CaptchaPopup>()->Show("", nullptr); }},
-    {"dialogue", [] { Windows::Find<DialogBox>()->ShowById(100200); }},
     {"chest", [] { Windows::Find<RewardingPopupValentine>()->ShowChest([] {}); }},
     {"shop", [] { GameRegister::Get<AppMenu>().MainMenu->topMenu->OpenBank(); }},
     {"consent", [] { Windows::Find<GdprPopup>()->Show(nullptr); }},
+    {"dialogue", [] { Windows::Find<DialogBox>()->ShowById(100200); }},
 };
 
 // For whoever wants to see everything at once: HEARTHFOLD_PICTURES names a folder for them.

@@ -112,8 +112,8 @@ const std::pair<const char*, std::function<void()>> Screens[] = {
     {"captcha", [] { Windows::Find<CaptchaPopup>()->Show("", nullptr); }},
     {"chest", [] { Windows::Find<RewardingPopupValentine>()->ShowChest([] {}); }},
     {"shop", [] { GameRegister::Get<AppMenu>().MainMenu->topMenu->OpenBank(); }},
-    {"consent", [] { Windows::Find<GdprPopup>()->Show(nullptr); }},
     {"dialogue", [] { Windows::Find<DialogBox>()->ShowById(100200); }},
+    {"consent", [] { Windows::Find<GdprPopup>()->Show(nullptr); }},
 };
 
 // For whoever wants to see everything at once: HEARTHFOLD_PICTURES names a folder for them.

@@ -124,32 +124,21 @@ void Renderer::Upload(const Texture& texture, int x, int y, const PictureView& p
 
 Renderer::Page& Renderer::AddPage() {
     const int size = std::min(PageSize, largestTexture_);
-    Page page{MakeTexture(size, size)};
+    Page page{MakeTexture(size, size), Skyline(size)};
     // Plain colours read this corner, so that they can go to the card together with the page's pictures.
     std::uint32_t white[WhiteSize * WhiteSize];
     std::fill(std::begin(white), std::end(white), ~0u);
     Upload(*page.texture, 0, 0, {WhiteSize, WhiteSize, white, WhiteSize});
     page.texture->white_ = Vector2{WhiteSize / 2, WhiteSize / 2} / static_cast<float>(size);
-    page.rows.push_back({0, WhiteSize, WhiteSize});
+    page.room.Take(WhiteSize, WhiteSize);
     return pages_.emplace_back(std::move(page));
 }
 
-Renderer::Row* Renderer::Page::FindRoom(int width, int height) {
-    const int size = static_cast<int>(texture->size_.x), end = rows.back().y + rows.back().height;
-    const auto waste = [&](const Row& row) {
-        return row.x + width <= size && row.height >= height ? row.height - height : size;
-    };
-    const auto best = std::ranges::min_element(rows, {}, waste);
-    const bool isNewPossible = end + height <= size;
-    if (waste(*best) <= (isNewPossible ? height / 8 : size - 1)) return &*best;
-    return isNewPossible ? &rows.emplace_back(Row{end, height, 0}) : nullptr;
-}
-
-std::pair<Renderer::Page*, Renderer::Row*> Renderer::FindRoom(int width, int height) {
+std::pair<const Texture*, Skyline::Place> Renderer::FindRoom(int width, int height) {
     for (Page& page : pages_)
-        if (Row* const row = page.FindRoom(width, height)) return {&page, row};
+        if (const auto place = page.room.Take(width, height)) return {page.texture.get(), *place};
     Page& page = AddPage();
-    return {&page, page.FindRoom(width, height)};
+    return {page.texture.get(), page.room.Take(width, height).value()};
 }
 
 TextureRegion Renderer::Keep(PictureView picture) {
@@ -173,9 +162,7 @@ TextureRegion Renderer::Keep(PictureView picture) {
         return region(own, 0, 0);
     }
     const int width = picture.width + 2, height = picture.height + 2;
-    const auto [page, row] = FindRoom(width, height);
-    const int x = row->x, y = row->y;
-    row->x += width;
+    const auto [texture, place] = FindRoom(width, height);
     // Its edge is repeated around it, as the card does at the edge of a texture.
     bordered_.clear();
     for (int row = -1; row <= picture.height; ++row) {
@@ -184,8 +171,8 @@ TextureRegion Renderer::Keep(PictureView picture) {
         bordered_.insert(bordered_.end(), first, first + picture.width);
         bordered_.push_back(first[picture.width - 1]);
     }
-    Upload(*page->texture, x, y, {width, height, bordered_.data(), width});
-    return region(*page->texture, x + 1, y + 1);
+    Upload(*texture, place.x, place.y, {width, height, bordered_.data(), width});
+    return region(*texture, place.x + 1, place.y + 1);
 }
 
 void Renderer::BeginFrame(Vector2 screen) {

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/draw/Painter.h"
+#include "engine/draw/Skyline.h"
 #include "engine/draw/Texture.h"
 
 struct SDL_Renderer;
@@ -79,15 +80,10 @@ public:
     float Fineness() const override { return scale_; }
 
 private:
-    // A texture that is filled with pictures, in rows of pictures that are about as high as each other.
-    struct Row {
-        int y, height, x;  // free from there on
-    };
+    // A texture that is filled with pictures.
     struct Page {
         std::unique_ptr<Texture> texture;
-        std::vector<Row> rows;
-        // None when there is no room.
-        Row* FindRoom(int width, int height);
+        Skyline room;
     };
     // In pixels of the window.
     struct Area {
@@ -98,8 +94,7 @@ private:
     std::unique_ptr<Texture> MakeTexture(int width, int height);
     void Upload(const Texture& texture, int x, int y, const PictureView& picture);
     Page& AddPage();
-    // Where a picture goes, with the row that has room for it.
-    std::pair<Page*, Row*> FindRoom(int width, int height);
+    std::pair<const Texture*, Skyline::Place> FindRoom(int width, int height);
     void Flush();
     void UseClip();
 

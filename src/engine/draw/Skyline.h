@@ -1,0 +1,25 @@
+#pragma once
+
+#include <map>
+#include <optional>
+
+namespace hearth {
+
+// Puts rectangles of any sizes into a square, closely and one at a time. Each lies as far up as it can, on those that
+// were there before it, so that only the outline of what is taken has to be known.
+class Skyline {
+public:
+    explicit Skyline(int size) : size_(size) {}
+
+    struct Place {
+        int x, y;  // of its upper left
+    };
+    // None when there is no room for it.
+    std::optional<Place> Take(int width, int height);
+
+private:
+    int size_;
+    std::map<int, int> taken_{{0, 0}};  // how far down, from this column to the next one named
+};
+
+}  // namespace hearth

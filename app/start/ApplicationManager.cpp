@@ -106,6 +106,7 @@ void ApplicationManager::OnConsentHandled() {
 
 void ApplicationManager::OnInitialSyncSucceeded(const InitialSyncResponse& response) {
     GameRegister::Get<QuestManager>().InvalidateAll(true, false);
+    sceneObjects->ShowWhenDrawn();  // as the player has restored it
     // A refused synchronisation may come without a profile or an account.
     const ProfileStructure* profile = response.profileStructure.get();
     MobileLogger::Log(Format("Initial sync successfully authorized as profile #{0}", profile ? profile->id : 0));

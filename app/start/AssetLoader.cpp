@@ -5,7 +5,6 @@
 #include "engine/base/Log.h"
 #include "engine/content/ComponentType.h"
 #include "engine/content/Instantiate.h"
-#include "engine/draw/Sprites.h"
 #include "engine/sound/PlaylistController.h"
 #include "location/scene/SceneObjectsContainer.h"
 #include "ui/curtain/IntroBehaviour.h"
@@ -47,7 +46,7 @@ Routine AssetLoader::LoadContent() {
     const Ref<GuiInfo> gui = Instantiate(*interface.Result()).Get<GuiInfo>();
 
     applicationManager_->sceneObjects = Instantiate(*home.Result()).Get<SceneObjectsContainer>();
-    ShowWhenDrawn(applicationManager_->sceneObjects->IsoWorld());
+    applicationManager_->sceneObjects->ShowWhenDrawn();
     applicationManager_->mainMenu = gui->mainMenu;
     applicationManager_->testMarker = gui->testMarker;
     applicationManager_->msgBox = gui->msgBox;
@@ -61,20 +60,6 @@ Routine AssetLoader::LoadContent() {
     // From then on the application holds it, until the player is known.
     co_await Until([this] { return applicationManager_->IsInitialized(); });
     curtain->Release();
-}
-
-// The pictures of the home are drawn behind the curtain, on a thread: hundreds of them would stop the game for a while.
-void AssetLoader::ShowWhenDrawn(const Ref<IsoWorld>& world) {
-    std::vector<SpriteWish> wishes = world->Pictures();
-    for (std::size_t i = 0, count = wishes.size(); i < count; ++i)
-        if (const std::string back = wishes[i].sprite->Name() + "_back"; Sprites::Get().Has(back))
-            wishes.push_back({Sprites::Get().Find(back), wishes[i].fineness});  // of people who turn round
-    world->SetEnabled(false);
-    Sprites::Get().Prepare(wishes).OnDone(
-        {this, [world, hold = GameRegister::Get<IntroScreenLock>().Hold()](const LoadOperation<bool>&) {
-             world->SetEnabled(true);
-             hold->Release();
-         }});
 }
 
 void AssetLoader::OnLoadCompleted(const LoadOperation<Ref<SceneObject>>& load) {

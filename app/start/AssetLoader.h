@@ -10,7 +10,6 @@ namespace hearth {
 
 class ApplicationManager;
 class IntroBehaviour;
-class IsoWorld;
 
 // The first thing that runs: it lowers the curtain, loads what is heard and seen, hands the parts to the application
 // manager and wakes that. What can't be loaded is named on the curtain, which then stays.
@@ -24,7 +23,6 @@ protected:
 private:
     Routine LoadContent();
     void OnLoadCompleted(const LoadOperation<Ref<SceneObject>>& load);
-    void ShowWhenDrawn(const Ref<IsoWorld>& world);
 
     Ref<IntroBehaviour> introBehaviour_;
     Ref<ApplicationManager> applicationManager_;

@@ -4,7 +4,6 @@
 #include <cmath>
 #include <fstream>
 #include <pugixml.hpp>
-#include <set>
 
 #include "engine/base/ContentFolder.h"
 #include "engine/base/Log.h"
@@ -170,15 +169,18 @@ LoadOperation<bool> Sprites::Prepare(const std::vector<SpriteWish>& wishes) {
         if (--*missing == 0) operation.Succeed(true);
     };
     if (Renderer* const renderer = Renderer::Find()) {
-        std::set<std::pair<const Sprite*, int>> wanted;
         for (const auto& [sprite, fineness] : wishes) {
             const int level = sprite->LevelOf(fineness * renderer->Fineness());
-            if (sprite->Has(level) || !wanted.emplace(sprite.Get(), level).second) continue;
+            if (sprite->Has(level)) continue;
             if (!thread_) thread_ = std::make_unique<DrawingThread>();
             ++*missing;
-            thread_->Add({sprite->files_, sprite->SizeAt(level), [sprite, level, countDown](const SvgPicture& picture) {
+            std::vector<std::function<void()>>& awaited = sprite->awaited_[level];
+            awaited.push_back(countDown);
+            if (awaited.size() > 1) continue;  // it is on its way
+            thread_->Add({sprite->files_, sprite->SizeAt(level), [sprite, level](const SvgPicture& picture) {
+                              const auto followers = std::exchange(sprite->awaited_[level], {});
                               if (Renderer::Find() && !sprite->Has(level)) sprite->Take(level, picture);
-                              countDown();
+                              for (const auto& next : followers) next();
                           }});
         }
     }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -52,8 +53,9 @@ private:
     std::vector<std::filesystem::path> files_;  // later ones lie above earlier ones
     Vector2 size_;
     Edges edges_;
-    mutable std::map<int, TextureRegion> regions_;  // by level
-    mutable int regionsOf_ = 0;                     // the renderer's generation to which they belong
+    mutable std::map<int, TextureRegion> regions_;               // by level
+    mutable int regionsOf_ = 0;                                  // the renderer's generation to which they belong
+    std::map<int, std::vector<std::function<void()>>> awaited_;  // by level, what follows when it is drawn ahead
 };
 
 // A picture and how fine it is needed, in pixels of the logical screen for a unit.

@@ -71,11 +71,11 @@ std::vector<Ref<IsoBox>> IsoWorld::HitsAt(Vector2 pixel, int layers) const {
     return hits;
 }
 
-std::vector<SpriteWish> IsoWorld::Pictures() const {
+std::vector<SpriteWish> IsoWorld::PicturesOf(const SceneObject& thing, bool isHiddenToo) const {
     const Ref<WorldCamera> camera = Camera();
     return Sprites::Get().AskedFor([&] {
         Mesh unused;
-        for (const Ref<Graphic>& graphic : Object().GetAllBelow<Graphic>(true))
+        for (const Ref<Graphic>& graphic : thing.GetAllBelow<Graphic>(isHiddenToo))
             graphic->BuildMesh(unused, camera ? camera->PixelsWhenNearest() : 1);
     });
 }

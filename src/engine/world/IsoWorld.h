@@ -40,8 +40,9 @@ public:
     // The boxes that are seen under a pixel, the nearest first. `layers` has a bit for each layer that counts.
     std::vector<Ref<IsoBox>> HitsAt(Vector2 pixel, int layers = TapLayers) const;
 
-    // All pictures of what is in it, switched off or not, as fine as they are needed: for Sprites::Prepare.
-    std::vector<SpriteWish> Pictures() const;
+    // The pictures of a thing in it and of all below that, as fine as the nearest view needs them: for
+    // Sprites::Prepare. `isHiddenToo` counts what is switched off, because it is about to be seen.
+    std::vector<SpriteWish> PicturesOf(const SceneObject& thing, bool isHiddenToo) const;
 
     // None where a world is shown as it lies, one unit of the scene for each pixel.
     Ref<WorldCamera> Camera() const;

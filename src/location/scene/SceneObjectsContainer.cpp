@@ -5,12 +5,14 @@
 
 #include "core/GameRegister.h"
 #include "engine/content/ComponentType.h"
+#include "engine/draw/Sprites.h"
 #include "engine/record/Enum.h"
 #include "location/scene/CharacterPoint.h"
 #include "location/scene/HomeSceneManager.h"
 #include "location/scene/IsoPositionResolver.h"
 #include "quests/rules/QuestManager.h"
 #include "quests/scene/IQuestObjectsReference.h"
+#include "ui/curtain/IntroScreenLock.h"
 
 namespace hearth {
 
@@ -25,6 +27,22 @@ void SceneObjectsContainer::OnBuilt() {
     homeSceneManager_ = Object().GetBelow<HomeSceneManager>(true);
     player_ = Object().GetBelow<PlayerBehaviour>(true);
     npcs_ = Object().GetAllBelow<NpcBehavior>(true);
+}
+
+void SceneObjectsContainer::ShowWhenDrawn() {
+    std::vector<SpriteWish> wishes = isoWorld_->PicturesOf(isoWorld_->Object(), false);
+    for (const Ref<NpcBehavior>& npc : npcs_)  // they come and go
+        std::ranges::move(isoWorld_->PicturesOf(npc->Object(), true), std::back_inserter(wishes));
+    for (std::size_t i = 0, count = wishes.size(); i < count; ++i)
+        if (const std::string back = wishes[i].sprite->Name() + "_back"; Sprites::Get().Has(back))
+            wishes.push_back({Sprites::Get().Find(back), wishes[i].fineness});  // of people who turn round
+    isoWorld_->SetEnabled(false);
+    ++unfinished_;
+    Sprites::Get().Prepare(wishes).OnDone(
+        {this, [this, hold = GameRegister::Get<IntroScreenLock>().Hold()](const LoadOperation<bool>&) {
+             isoWorld_->SetEnabled(--unfinished_ == 0);
+             hold->Release();
+         }});
 }
 
 void SceneObjectsContainer::Activate() {

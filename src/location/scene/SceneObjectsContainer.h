@@ -33,6 +33,8 @@ public:
     // The player or one of the others, also one who is away now.
     Ref<CharacterBehaviour> FindCharacter(CharacterId id) const;
 
+    // Draws its pictures on a thread, behind the curtain: hundreds of them would stop the game for a while.
+    void ShowWhenDrawn();
     // Wakes the home: until then nobody in it does anything.
     void Activate();
 
@@ -60,6 +62,7 @@ private:
     Ref<HomeSceneManager> homeSceneManager_;
     Ref<PlayerBehaviour> player_;
     std::vector<Ref<NpcBehavior>> npcs_;
+    int unfinished_ = 0;  // how often its pictures are being drawn just now
 };
 
 }  // namespace hearth

@@ -4,6 +4,7 @@
 #include "data/resources/ResourceManager.h"
 #include "engine/base/Log.h"
 #include "engine/content/Instantiate.h"
+#include "engine/draw/Sprites.h"
 #include "engine/ui/Input.h"
 #include "engine/world/IsoBox.h"
 #include "engine/world/IsoObject.h"
@@ -72,6 +73,10 @@ QuestMarker& SceneQuestManager::SpawnMarker(const Quest& quest, const IQuestObje
     IsoObject& iso = *object.Get<IsoObject>();
     const Vector3 place = iso.World()->ToPlace(point->GetTransform().Position().Flat(), height.value_or(4));
     iso.SetCorner(place - Vector3(iso.Size().Flat() * 0.5f));
+
+    // What the quest changes is drawn while the player still works for it.
+    for (const auto& [thing, isActive] : reference.GetDefaultObjectsState())
+        Sprites::Get().Prepare(iso.World()->PicturesOf(*thing, true));
 
     IsoBox& box = *object.GetOrAdd<IsoBox>();
     box.SetTrigger(true);

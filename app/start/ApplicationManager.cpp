@@ -73,10 +73,6 @@ void ApplicationManager::OnStart() {
 
 void ApplicationManager::InitializeServices() {
     for (const Step& step : Steps()) {
-        if (!step.run) {
-            NotYet(step.name);
-            continue;
-        }
         stepsDone_.push_back(step.name);
         step.run(*this);
     }

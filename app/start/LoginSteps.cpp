@@ -147,12 +147,8 @@ std::span<const LoginStep> AllLoginSteps() {
 }
 
 void RunLoginSteps(const Account& account) {
-    for (const LoginStep& step : AllLoginSteps()) {
-        if (step.run)
-            Guard([&] { step.run(account); }, [&] { return "the log-in's step " + std::string(step.name); });
-        else
-            NotYet(std::string(step.name) + ", after the log-in");
-    }
+    for (const LoginStep& step : AllLoginSteps())
+        Guard([&] { step.run(account); }, [&] { return "the log-in's step " + std::string(step.name); });
 }
 
 }  // namespace hearth

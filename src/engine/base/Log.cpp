@@ -4,7 +4,6 @@
 #include <map>
 #include <memory>
 #include <mutex>
-#include <set>
 
 #include "engine/base/Error.h"
 
@@ -15,7 +14,6 @@ namespace {
 struct Console {
     std::mutex mutex;
     std::map<int, std::shared_ptr<std::function<void(const LogLine&)>>> listeners;
-    std::set<std::string, std::less<>> missingThings;
     int nextId = 1;
     bool isPrinting = true, printsMessages = true;
 };
@@ -81,15 +79,6 @@ void LogException(const std::exception& error, std::string_view where) {
     message += error.what();
     if (!where.empty()) message += " [" + std::string(where) + "]";
     Write(LogKind::Exception, message, std::move(trace));
-}
-
-void NotYet(std::string_view whatIsMissing) {
-    {
-        Console& console = TheConsole();
-        std::lock_guard lock(console.mutex);
-        if (!console.missingThings.emplace(whatIsMissing).second) return;
-    }
-    LogMessage("Not built yet: " + std::string(whatIsMissing));
 }
 
 LogListener::LogListener(std::function<void(const LogLine&)> heard) {

@@ -23,9 +23,6 @@ void LogError(std::string_view text);
 void LogException(const std::exception& error, std::string_view where = {});
 void LogAssertion(std::string_view text);
 
-// Says once that something is not built yet. Who waits for its answer goes on as if it had come.
-void NotYet(std::string_view whatIsMissing);
-
 // Hears every line, on the thread that wrote it, until the handle is let go.
 class LogListener {
 public:

@@ -42,7 +42,6 @@ std::string TimeLeft(const GameBoardParams& board) {
 }
 
 void ShowOnButton(const Ref<CommonCell>& button, const Shared<GameBoardParams>& board, const std::string& time) {
-    if (!button) return;
     button->Object().SetActive(bool(board));
     button->Label->SetText(time);
 }
@@ -60,15 +59,13 @@ void LeaveEndedBoard() {
 }  // namespace
 
 void EventWays::Init() {
-    if (Hub().eventBtn)
-        Hub().eventBtn->SetListener([] {
-            if (const auto board = Events().GetActiveEventBoard(GameBoardType::Generic))
-                MergeMenu::Get().Show(board->boardId, PopupAnimationKind::DownUpBounce);
-        });
-    const Action openRace = [] { Race()->Show(); };
+    Hub().eventBtn->SetListener([] {
+        if (const auto board = Events().GetActiveEventBoard(GameBoardType::Generic))
+            MergeMenu::Get().Show(board->boardId, PopupAnimationKind::DownUpBounce);
+    });
     MergeMenu& window = MergeMenu::Get();
     for (const Ref<CommonCell>& way : {Hub().boardLessEventBtn, window.TasksPanel->boardLessEventCell})
-        if (way) way->SetListener(openRace);
+        way->SetListener([] { Race()->Show(); });
 
     Events().Refreshed.AddOnce(this, &EventWays::Update);
     window.OnExitClick.AddOnce(this, &EventWays::OnMergeMenuExit);

@@ -72,6 +72,23 @@ TEST(Race, AnAwardIsNeitherLostNorDoubled) {
     }
 }
 
+// The game believed in more points than the server has counted.
+TEST(Race, ARefusedAwardIsNotOfferedForEver) {
+    Race game;
+    EventTrack::AddPoints(*game.Event(), 40);
+    game.popup.Show();
+    game.Run(5);
+    EXPECT_TRUE(GameRegister::Get<MessageBoxService>().IsShown());
+    game.Back();
+    game.Run(1);
+    EXPECT_FALSE(game.popup.IsActiveAndEnabled());
+    EXPECT_EQ(game.Event()->level, 0);
+    game.popup.Show();
+    game.Run(1);
+    EXPECT_EQ(game.Progress(), "0/40");
+    game.ExpectAtRest();
+}
+
 TEST(Race, OpensByItselfWhenThePlayerComesHome) {
     Race game;
     game.Back();

@@ -23,8 +23,14 @@ void EventAwards::Claim(const Place& place, Callback<void(const std::vector<Gene
         std::erase(onTheirWay_, place);
         onFailed.CallIfAlive(code);
     };
+    // The server knows the event otherwise. First the game hears how, or it would ask for the same award for ever.
+    const auto refuse = [=](ServerResultCode code) {
+        ProgressSyncService& sync = GameRegister::Get<ProgressSyncService>();
+        sync.SetNeedsSync();
+        sync.SyncIfNeedAndThen([=] { fail(code); }, [=](ServerResultCode) { fail(code); });
+    };
     const auto take = [=, this](const BattlePassAwardResponse& response) {
-        if (!response.IsOk() || !response.profileStructure) return fail(response.ResultCode());
+        if (!response.IsOk() || !response.profileStructure) return refuse(response.ResultCode());
         std::erase(onTheirWay_, place);
         GameRegister::Get<ShopScreens>().AwaitAwards(response.awards);
         GameRegister::Get<ProgressSyncService>().ApplyProfile(*response.profileStructure, true);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "board/rules/RechargeService.h"
 #include "board/rules/TaskService.h"
 #include "board/screen/BubbleFloatingCell.h"
 #include "board/screen/BubblesLayer.h"
@@ -15,6 +16,7 @@
 #include "data/model/CurrentBoardContext.h"
 #include "data/model/PlayerProfile.h"
 #include "data/resources/BenchRecipeResource.h"
+#include "data/resources/ChoiceRewardBoxResource.h"
 #include "data/resources/CurrencyItemResource.h"
 #include "data/resources/ResourceManager.h"
 #include "engine/base/Text.h"
@@ -57,12 +59,14 @@ BoardPlayer::BoardPlayer(WholeGame& game)
     }
 }
 
-void BoardPlayer::Play() {
+bool BoardPlayer::Play() {
+    wishes_ = Wishes();
     if (++plays_ % 10 == 0) game_.TakePicture(Format("{0}-{1}", Screen::Get().Size().y, 1000 + plays_));
     const bool hasActed = AnswerWindow() || RaiseLevel() || HandInOrder() || OpenBubble() || UseBooster() ||
-                          UseBench() || SellAndThinkAgain() || TakeFromInventory() || PutAside() || Merge() ||
-                          TakePrize() || TakeFromInbox() || TapGenerator() || MakeRoom();
+                          UseBench() || OpenBox() || SellAndThinkAgain() || TakeFromInventory() || PutAside() ||
+                          Merge() || TakePrize() || TakeFromInbox() || MakeRoom() || TapGenerator();
     game_.Run(hasActed ? 0.5 : 2);
+    return hasActed;
 }
 
 // The hand.
@@ -101,33 +105,51 @@ int BoardPlayer::Find(const std::function<bool(const GridItem&)>& test) const {
     return -1;
 }
 
-// An order asks for it, and there are no more of them than it takes.
-bool BoardPlayer::IsKept(const GridItem& item) const {
-    return std::ranges::any_of(tasks_.ActiveTasks(), [&](const QuestTaskStructure& task) {
-        const auto asked = std::ranges::count(task.requiredItems, item.itemId);
-        return asked > 0 && tasks_.CountItem(item.itemId) <= asked;
+// What the orders ask for. In the place of something baked that is missing, what it is baked of.
+std::map<int, int> BoardPlayer::Wishes() const {
+    std::map<int, int> wishes;
+    for (const QuestTaskStructure& task : tasks_.ActiveTasks())
+        for (const int id : task.requiredItems) ++wishes[id];
+    const ResourceManager& resources = GameRegister::Get<ResourceManager>();
+    for (const auto& [id, count] : std::map(wishes)) {
+        for (auto kind = resources.GetItem(id); kind && CountOf(id) < count; kind = resources.GetItemAbove(*kind, -1)) {
+            const auto recipe = resources.GetRecipeProducing(*kind);
+            if (!recipe) continue;
+            for (const GenericAwardStructure& part : recipe->requireItems) ++wishes[part.itemId];
+            break;
+        }
+    }
+    return wishes;
+}
+
+int BoardPlayer::Spare(const GridItem& item) const {
+    const auto wish = wishes_.find(item.itemId);
+    return CountOf(item.itemId) - (wish == wishes_.end() ? 0 : wish->second);
+}
+
+int BoardPlayer::CountOf(int itemId) const {
+    return static_cast<int>(std::ranges::count_if(Cells(), [&](int cell) { return At(cell)->itemId == itemId; }));
+}
+
+// Something is still missing that this can become.
+bool BoardPlayer::IsOnTheWay(const ItemResource& kind) const {
+    if (!GameRegister::Get<CurrentBoardContext>().IsMainBoard()) return true;  // an event counts everything
+    return std::ranges::any_of(wishes_, [&](const auto& wish) {
+        const auto goal = GameRegister::Get<ResourceManager>().GetItem(wish.first);
+        return goal->family == kind.family && goal->level >= kind.level && CountOf(wish.first) < wish.second;
     });
 }
 
 bool BoardPlayer::GivesWhatIsMissing(const GridItem& generator) const {
-    for (const QuestTaskStructure& task : tasks_.ActiveTasks())
-        for (const int itemId : task.requiredItems)
-            if (const auto kind = GameRegister::Get<ResourceManager>().GetItem(itemId);
-                !tasks_.HasItem(itemId) && generator.ItemRes->generatedItemsStr.find(kind->family) != std::string::npos)
-                return true;
-    return false;
+    return std::ranges::any_of(generator.ItemRes->generatedItems.Entries(), [&](const auto& drop) {
+        return IsOnTheWay(*GameRegister::Get<ResourceManager>().GetItem(drop.first.itemId));
+    });
 }
 
 bool BoardPlayer::HasAllFor(const QuestTaskStructure& task) const {
     return std::ranges::all_of(task.requiredItems, [&](int itemId) {
         return tasks_.CountItem(itemId) >= std::ranges::count(task.requiredItems, itemId);
     });
-}
-
-// An order asks for it or a higher one, or it makes things, or it takes less room than what it is made of.
-bool BoardPlayer::IsOfUse(const ItemResource& made) const {
-    return tasks_.IsItemRequired(made.id) || tasks_.IsBelowRequiredLevel(made) || made.IsGeneratorPart ||
-           made.IsGenerator() || made.IsBench() || FreeCells() < 5;
 }
 
 int BoardPlayer::FreeCells() const {
@@ -236,6 +258,19 @@ bool BoardPlayer::UseBench() {
     return false;
 }
 
+// One chest at a time; what opens on the spot is used like a generator.
+bool BoardPlayer::OpenBox() {
+    const bool isOneOpening = GameRegister::Get<RechargeService>().IsUnlockRunning();
+    const int cell = Find([&](const GridItem& item) {
+        const bool isClosed = item.ItemRes->needUnlock && item.storedItems <= 0;
+        return (isClosed && !isOneOpening) || item.ItemRes->Is<ChoiceRewardBoxResource>();
+    });
+    if (cell == -1) return false;
+    Note("opens", At(cell));
+    Use(cell);
+    return true;
+}
+
 bool BoardPlayer::SellAndThinkAgain() {
     if (done_.salesUndone > 0) return false;
     const int cell = Find([](const GridItem& item) { return item.ItemRes->sellPrice > 0 && !item.ItemRes->safeSell; });
@@ -251,7 +286,7 @@ bool BoardPlayer::SellAndThinkAgain() {
 
 bool BoardPlayer::PutAside() {
     if (done_.putAside > 0) return false;
-    const int cell = Find([&](const GridItem& item) { return item.ItemRes->family == "TOOLS" && !IsKept(item); });
+    const int cell = Find([&](const GridItem& item) { return item.ItemRes->family == "TOOLS" && Spare(item) > 0; });
     if (cell == -1) return false;
     Note("puts aside", At(cell));
     game_.Drag(PlaceOf(cell), window_.InventoryPanel->GetTransform().Position().Flat());
@@ -267,17 +302,17 @@ bool BoardPlayer::TakeFromInventory() {
 }
 
 bool BoardPlayer::Merge() {
-    int best = -1, target = -1;
+    int best = -1, target = -1, bestScore = -100;
     for (const int from : Cells()) {
         for (int to = 0; to < BoardGridGeometry::Cells; ++to) {
             const Item item = board_.GetItem(to, true);
             if (to == from || !item || item->isHidden || !board_.CanMerge(At(from).get()) ||
-                !board_.CanMerge(item.get()))
+                !board_.CanMerge(item.get()) || At(from)->IsUnlocking() || item->IsUnlocking())
                 continue;
-            const auto result = board_.GetMergeResult(*At(from), *item);
-            if (!result || IsKept(*At(from)) || !(item->isLocked || IsOfUse(*result))) continue;
-            // What lies under a web comes free, and boxes beside it open.
-            if (best == -1 || item->isLocked) best = from, target = to;
+            if (!board_.GetMergeResult(*At(from), *item) || Spare(*At(from)) < (item->isLocked ? 1 : 2)) continue;
+            // The lowest first, but what lies under a web comes free, and boxes beside it open.
+            const int score = 100 * item->isLocked - item->ItemRes->level;
+            if (score > bestScore) best = from, target = to, bestScore = score;
         }
     }
     if (best == -1) return false;
@@ -307,26 +342,37 @@ bool BoardPlayer::TapGenerator() {
                !item.ItemRes->Is<CurrencyItemResource>() && item.StoredItemsTotal() > 0 &&
                (!item.ItemRes->useEnergy || player_.Energy() > 0);
     };
-    int cell = Find([&](const GridItem& item) { return canGive(item) && GivesWhatIsMissing(item); });
-    if (cell == -1) cell = Find(canGive);
+    const int cell = Find([&](const GridItem& item) { return canGive(item) && GivesWhatIsMissing(item); });
     if (cell == -1 || FreeCells() == 0) return false;
     Note("taps", At(cell));
     Use(cell);
     return true;
 }
 
+void BoardPlayer::TapWithoutEnergy() {
+    const int cell = Find([](const GridItem& item) { return item.ItemRes->useEnergy && item.StoredItemsTotal() > 0; });
+    if (cell != -1) Use(cell);
+}
+
+// A full board is no fun: what nobody waits for is sold in time, the cheapest first.
 bool BoardPlayer::MakeRoom() {
-    if (FreeCells() > 0) return false;
-    const int cell = Find([&](const GridItem& item) { return !item.ItemRes->IsGenerator() && !IsKept(item); });
-    if (cell == -1) return false;
-    const bool hasSlot = std::ranges::count(player_.inventory, nullptr) > 0;
-    Note(hasSlot ? "makes room, puts aside" : "makes room, sells", At(cell));
-    if (hasSlot) {
-        game_.Drag(PlaceOf(cell), window_.InventoryPanel->GetTransform().Position().Flat());
-    } else {
-        game_.Tap(PlaceOf(cell));
-        if (info_.SellBtn->Object().IsActive()) game_.Tap(*info_.SellBtn);
+    if (FreeCells() > 6) return false;
+    int cheapest = -1;
+    for (const int cell : Cells()) {
+        const ItemResource& kind = *At(cell)->ItemRes;
+        if (kind.sellPrice <= 0 || kind.IsGenerator() || Spare(*At(cell)) <= 0 || IsOnTheWay(kind)) continue;
+        if (cheapest == -1 || kind.sellPrice < At(cheapest)->ItemRes->sellPrice) cheapest = cell;
     }
+    if (cheapest != -1) {
+        Note("makes room, sells", At(cheapest));
+        game_.Tap(PlaceOf(cheapest));
+        if (info_.SellBtn->Object().IsActive()) game_.Tap(*info_.SellBtn);
+        return true;
+    }
+    const int cell = Find([&](const GridItem& item) { return !item.ItemRes->IsGenerator(); });
+    if (FreeCells() > 0 || cell == -1 || std::ranges::count(player_.inventory, nullptr) == 0) return false;
+    Note("makes room, puts aside", At(cell));
+    game_.Drag(PlaceOf(cell), window_.InventoryPanel->GetTransform().Position().Flat());
     return true;
 }
 

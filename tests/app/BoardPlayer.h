@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -27,8 +28,10 @@ public:
     };
     const Counts& Done() const { return done_; }
 
-    // Does what is most sensible now, and watches for a moment what comes of it.
-    void Play();
+    // Does what is most sensible now, and watches for a moment what comes of it. False when there was nothing to do.
+    bool Play();
+    // Taps a generator that gives nothing now.
+    void TapWithoutEnergy();
     // All that was done, for whoever wonders.
     const std::string& Diary() const { return diary_; }
 
@@ -42,6 +45,7 @@ private:
     bool OpenBubble();
     bool UseBooster();
     bool UseBench();
+    bool OpenBox();
     bool SellAndThinkAgain();
     bool TakeFromInventory();
     bool PutAside();
@@ -58,10 +62,12 @@ private:
     Item At(int cell) const;         // only what can be taken into the hand
     std::vector<int> Cells() const;  // where such things lie
     int Find(const std::function<bool(const GridItem&)>& test) const;
-    bool IsKept(const GridItem& item) const;
+    std::map<int, int> Wishes() const;
+    int CountOf(int itemId) const;
+    int Spare(const GridItem& item) const;  // so many of its kind that nobody asks for
+    bool IsOnTheWay(const ItemResource& kind) const;
     bool HasAllFor(const QuestTaskStructure& task) const;
     bool GivesWhatIsMissing(const GridItem& generator) const;
-    bool IsOfUse(const ItemResource& made) const;
     int FreeCells() const;
     Vector2 PlaceOf(int cell) const;
 
@@ -73,6 +79,7 @@ private:
     MergeMenu& window_;
     InfoPanel& info_;
     Counts done_;
+    std::map<int, int> wishes_;  // by the item's id
     int plays_ = 0;
     std::string diary_;
 };

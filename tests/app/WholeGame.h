@@ -12,6 +12,7 @@
 #include "data/sync/ProgressSyncService.h"
 #include "engine/base/ContentFolder.h"
 #include "engine/base/Files.h"
+#include "engine/base/Text.h"
 #include "engine/content/Instantiate.h"
 #include "engine/content/Templates.h"
 #include "engine/draw/Window.h"
@@ -50,7 +51,12 @@ struct WholeGame : TestEngine {
     }
     ~WholeGame() { GameSettings::MainServer = {}; }
 
-    void Run(double seconds) { engine.RunFor(seconds, Step); }
+    void Run(double seconds) {
+        for (; seconds > 0; seconds -= Step) {
+            engine.RunFor(Step, Step);
+            Film();
+        }
+    }
     bool WaitUntilPlaying(double seconds = 15) {
         for (double waited = 0; waited < seconds && !application->IsPlaying(); waited += 0.1) Run(0.1);
         if (const auto lessons = Windows::Find<Tutorial>(); lessons && !teaches) lessons->Object().SetActive(false);
@@ -92,10 +98,23 @@ struct WholeGame : TestEngine {
             window.SavePicture(std::filesystem::path(folder) / (name + ".png"));
     }
 
+    // HEARTHFOLD_FILM="60 75 0.1" takes one each tenth of a second from the first minute to a quarter of a minute
+    // later.
+    void Film() {
+        const char* const film = std::getenv("HEARTHFOLD_FILM");
+        double from = 0, to = 0, every = 0;
+        if (!film || std::sscanf(film, "%lf %lf %lf", &from, &to, &every) != 3) return;
+        const double now = Clock::Get().Time();
+        if (now < std::max(from, nextPicture) || now > to) return;
+        nextPicture = now + every - Step / 2;
+        TakePicture(Format("film-{0}", 100000 + static_cast<int>(now * 100)));
+    }
+
     static constexpr double Step = 1.0 / 20;
 
     Window window;
     const bool teaches;
+    double nextPicture = 0;
     Ref<ApplicationManager> application;
 };
 

@@ -1,0 +1,74 @@
+#include <gtest/gtest.h>
+
+#include "Resident.h"
+#include "data/model/PlayerProfile.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "tests/engine/system/TestFolder.h"
+
+namespace hearth {
+namespace {
+
+struct Life {
+    Life()
+        : listener([this](const LogLine& line) {
+              if (line.kind != LogKind::Message && line.kind != LogKind::Warning) errors += line.message + "\n";
+          }) {}
+
+    // Three of them a day.
+    void PlaySession(int day, int hour) {
+        WholeGame game({.screen = {1080, 2400}, .startsAt = day * 86400.0 + hour * 3600.0, .teaches = true});
+        ASSERT_TRUE(game.WaitUntilPlaying());
+        Resident(game, diary).PlayFor(30);
+        EXPECT_TRUE(game.WaitUntilServerKnowsAll());
+        game.TakePicture(Format("day {0}, {1} o'clock", day, hour));
+    }
+
+    const TestFolder folder;
+    Resident::Diary diary;
+    std::string errors;
+    const LogListener listener;
+};
+
+// Who is led by the lessons meets everything when it was planned, give or take some minutes.
+TEST(Life, TheFirstSessionLeadsToTheBurningHearth) {
+    Life life;
+    life.PlaySession(0, 0);
+    SCOPED_TRACE(life.diary.Text());
+    const struct {
+        const char* what;
+        double from, to;
+    } plan[] = {{"lesson 1110", 0, 0.1}, {"TOOLS_3", 0.3, 1},    {"repair 1001", 0.5, 2}, {"level 2", 0.7, 3},
+                {"repair 1002", 1, 4},   {"repair 1003", 3, 7},  {"level 3", 3, 8},       {"TIER_UP_BOOSTER_1", 3, 8},
+                {"repair 1004", 4, 10},  {"repair 1005", 7, 14}, {"level 4", 7, 15},      {"CHEST_1", 7, 15},
+                {"repair 1006", 10, 18}, {"level 5", 10, 19},    {"HIVE_3", 10, 20},      {"lesson 1810", 13, 26},
+                {"repair 1007", 14, 30}};
+    for (const auto& [what, from, to] : plan) {
+        const auto* const entry = life.diary.Find(what);
+        ASSERT_TRUE(entry) << what;
+        EXPECT_GE(entry->minute, from) << what;
+        EXPECT_LE(entry->minute, to) << what;
+    }
+    EXPECT_EQ(life.errors, "");
+}
+
+// So nobody leaves out of boredom. HEARTHFOLD_DAYS=21 plays on until everything was there.
+TEST(Life, EachSessionBringsSomethingNewAndTheFirstHourAllTheTime) {
+    const char* const days = std::getenv("HEARTHFOLD_DAYS");
+    Life life;
+    for (int day = 0; day < (days ? std::atoi(days) : 2); ++day)
+        for (const int hour : {0, 5, 12}) life.PlaySession(day, hour);
+    if (days) std::puts(life.diary.Text().c_str());
+    SCOPED_TRACE(life.diary.Text());
+    for (int session = 1; session <= std::min(life.diary.session, 21); ++session)
+        EXPECT_TRUE(std::ranges::count(life.diary.news, session, &Resident::Diary::Entry::session)) << session;
+    double last = 0;
+    for (const auto& [session, minute, what] : life.diary.news) {
+        if (last < 60) EXPECT_LE(minute - last, 10) << "before " << what;
+        last = minute;
+    }
+    EXPECT_EQ(life.errors, "");
+}
+
+}  // namespace
+}  // namespace hearth

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <set>
+#include <string>
+#include <vector>
+
+#include "BoardPlayer.h"
+#include "Pupil.h"
+
+namespace hearth {
+
+// Somebody who lives with the game: learns what is taught, plays the boards, restores the home, goes wherever something
+// waits, and takes whatever is offered for nothing or for a video. All of it with a finger that taps what can be read
+// on the screen.
+class Resident {
+public:
+    // What was new for the player, in its order, over all sessions.
+    struct Diary {
+        struct Entry {
+            int session;
+            double minute;  // of play, since the first of all
+            std::string what;
+        };
+        std::vector<Entry> news;
+        int session = 0;
+        double minutes = 0;
+
+        const Entry* Find(std::string_view what) const;
+        std::string Text() const;
+    };
+
+    // A new session.
+    Resident(WholeGame& game, Diary& diary);
+
+    // Until there is nothing to do but to wait, or so long.
+    void PlayFor(double minutes);
+
+private:
+    void Play();
+    bool Learn();
+    bool WatchVideo();
+    bool TakeWhatIsOffered();
+    bool LookThroughShop();
+    bool RepairHome();
+    bool LookAround();
+    void LookForNews();
+
+    bool VisitOnce(std::string_view name);
+    void Note(const std::string& what);
+
+    WholeGame& game_;
+    Diary& diary_;
+    Pupil pupil_;
+    BoardPlayer board_;
+    double begin_ = Clock::Get().Time();
+    std::set<std::string> visited_, tapped_;  // in this session
+    int idle_ = 0, shopPages_ = 0;
+};
+
+}  // namespace hearth

@@ -21,7 +21,7 @@ namespace {
 // again, and the top bar stands in its place.
 TEST(BankTest, WhatWasThereBeforeComesBack) {
     const std::map<std::string, std::function<void(ShopShell&)>> waysIn{
-        {"by the board's button", [](ShopShell& game) { game.TapOn("Shop"); }},
+        {"by the board's button", [](ShopShell& game) { game.TapOn("BottomPanel/Row/Shop"); }},
         {"from home",
          [](ShopShell& game) {
              game.window.Hide(MergeMenu::HideOptions{});
@@ -189,7 +189,7 @@ TEST(BankTest, CrystalsForVideosAreThereWhenEnoughWereWatched) {
 // The first pack gives more until it was bought, and the shop says how much.
 TEST(BankTest, TheFirstPurchaseGivesMore) {
     ShopShell game;
-    game.TapOn("Shop");
+    game.TapOn("BottomPanel/Row/Shop");
     game.Run(1);
     const auto seen = [&] {
         return game.TextOf("Crystals/Cells/diamonds_cell/Amount/Count") + " " +

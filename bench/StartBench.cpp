@@ -12,12 +12,16 @@
 #include "app/StartGame.h"
 #include "app/start/ApplicationManager.h"
 #include "board/screen/MergeMenu.h"
+#include "core/GameRegister.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Window.h"
 #include "engine/frame/Engine.h"
 #include "engine/scene/Scene.h"
+#include "ui/hub/AppMenu.h"
+#include "ui/hub/MainMenu.h"
+#include "ui/popups/PopupWindow.h"
 
 // A new player starts the game, in real time and drawn into memory, in a process of its own each time.
 namespace hearth {
@@ -26,7 +30,7 @@ namespace {
 struct Result {
     double curtain = 0, playable = 0;  // seconds since the start
     double frame = 0;
-    double megabytes = 0;
+    double megabytes = 0, everything = 0;  // the second when every window was open once
 };
 
 double MegabytesNow() {
@@ -116,7 +120,16 @@ void ComingHome(benchmark::State& state) {
             seen.playable = run(60).back();
             seen.frame = run(60)[30];
             seen.megabytes = MegabytesNow();
+            for (const Ref<PopupWindow>& popup :
+                 (*GameRegister::Get<AppMenu>().MainMenu).Object().GetAllBelow<PopupWindow>(true)) {
+                popup->Object().SetActive(true);
+                run(5);
+                popup->Object().SetActive(false);
+            }
+            run(5);
+            seen.everything = MegabytesNow();
         });
+        state.counters["all_windows_megabytes"] = result.everything;
         state.SetIterationTime(result.playable);
         state.counters["frame_ms"] = result.frame * 1000;
         state.counters["megabytes"] = result.megabytes;

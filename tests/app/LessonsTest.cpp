@@ -69,6 +69,24 @@ TEST(Lessons, GoOnWhereTheyWereWhenTheGameEndsAfterEach) {
     EXPECT_EQ(FirstLessons(learnt), (std::vector{1110, 1120, 1130, 1140, 1150, 1160, 1170, 1180, 1210, 1220}));
 }
 
+// The second game begins at home, where the first lessons say nothing.
+TEST(Lessons, LeadThoseBackToTheBoardWhoLeftItAtOnce) {
+    const TestFolder folder;
+    const auto isHandSeen = [] { return Scene::Get().Find("CallingHand") != nullptr; };
+    for (int start = 0; start < 2; ++start) {
+        WholeGame game({.startsAt = start * 60.0, .teaches = true});
+        ASSERT_TRUE(game.WaitUntilPlaying());
+        game.Run(3);
+        EXPECT_EQ(isHandSeen(), start == 1);
+        game.TakePicture("start" + std::to_string(start));
+        if (start == 0) continue;
+        game.Tap(Scene::Get().Find("CallingHand")->GetTransform().Position().Flat());
+        game.Run(2);
+        EXPECT_TRUE(ScreenStateQuery().IsBoardFree(BoardScope::Main));
+        EXPECT_FALSE(isHandSeen());
+    }
+}
+
 TEST(Lessons, AreSkippedByThoseWhoKnowAndMeanIt) {
     const TestFolder folder;
     const auto isSkipped = [](const TutorialStage& stage) { return stage.Skipped; };

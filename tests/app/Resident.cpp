@@ -37,7 +37,7 @@ constexpr const char* WelcomeWords[] = {"DialogNext", "QuestBoxComplete", "Take"
 // What is looked at once in a session: around the home, and under the board before the player gives up for now.
 constexpr const char* Sights[] = {"WheelButton/Plate",     "MarathonButton", "RaceButton/Plate",
                                   "PiggyBankButton/Plate", "Collection",     "Repairs"};
-constexpr const char* Chores[] = {"DailyCell", "RaceCell", "BattlePass/Plate", "Shop", "ToggleBoard"};
+constexpr const char* Chores[] = {"DailyCell", "RaceCell", "BattlePass/Plate", "Shop", "ToggleBoard", "Row/Back"};
 
 }  // namespace
 

@@ -1,0 +1,265 @@
+#include <gtest/gtest.h>
+
+#include <map>
+
+#include "WayBack.h"
+#include "data/model/GameBoardParams.h"
+#include "data/model/PlayerProfile.h"
+#include "economy/screen/bank/BankMenu.h"
+#include "economy/screen/bank/sections/BaseBankSection.h"
+#include "engine/base/Random.h"
+#include "engine/base/Text.h"
+#include "engine/record/Enum.h"
+#include "engine/system/outside/LocalAdMediation.h"
+#include "engine/system/outside/OutsideServices.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Interface.h"
+#include "events/rules/GameEventService.h"
+#include "protocol/record/ProfileRecords.h"
+#include "server/core/AccountStore.h"
+#include "tests/engine/system/TestFolder.h"
+#include "tests/server/TestTables.h"
+
+namespace hearth {
+namespace {
+
+namespace fs = std::filesystem;
+
+// All that the player has, wherever it lies.
+std::string BelongingsOf(const PlayerProfile& player) {
+    std::map<std::string, int> items;
+    for (const GridCells* cells : {&player.mergeGrid, &player.inventory, &player.inbox})
+        for (const Shared<GridItem>& item : *cells)
+            if (item) ++items[item->ItemRes->Key()];
+    std::string text = Format("level {0}, experience {1}, stars {2}, credits {3}, energy {4}\n", player.Level(),
+                              player.Exp(), player.Stars(), player.Credits(), player.Energy());
+    for (const auto& [key, count] : items) text += Format("{0} {1}\n", count, key);
+    for (const int quest : player.completedQuestIds) text += Format("quest {0}\n", quest);
+    for (const Shared<GameBoardParams>& board : player.gameBoards)
+        text += Format("event {0} at level {1}, {2} awards taken\n", board->boardId, board->level,
+                       board->battlePassAwardStates ? board->battlePassAwardStates->size() : 0);
+    if (player.giftMarathon) text += Format("present {0}\n", player.giftMarathon->visibleSteps.front().step);
+    if (player.piggyBank) text += Format("piggy bank {0}\n", player.piggyBank->currentAmount);
+    return text;
+}
+std::string Belongings() {
+    return BelongingsOf(GameRegister::Get<PlayerProfile>());
+}
+
+// Something that the player wants, and the buttons on the way to it.
+struct Deed {
+    const char* name;
+    std::vector<std::string> way;
+    const Deed* first = nullptr;  // what must have been done
+    void (*prepare)() = nullptr;
+};
+void PrintTo(const Deed& deed, std::ostream* out) {
+    *out << deed.name;
+}
+
+void Gain(AssetKind kind, int count, MergeActionType action = MergeActionType::DropFromFactory) {
+    GameRegister::Get<ProgressSyncService>().RecordAction(
+        {.action = action, .balance = {{.assetKind = kind, .count = count}}});
+}
+void GainExperience() {
+    GameRegister::Get<PlayerProfile>().AddExp(500);
+    Gain(AssetKind::EXPERIENCE, 500);
+}
+void GainEventPoints() {
+    for (int i = 0; i < 40; ++i) {
+        GameRegister::Get<GameEventService>().AddBoardLessEventPoints();
+        Gain(AssetKind::EVENT_CURRENCY, 1, MergeActionType::Merge);
+    }
+}
+
+const std::string GoHome = "Row/Back", GoToBoard = "BottomLeft/Play";
+
+const Deed Repair{"repair", {GoToBoard, "MetaCell", "QuestBox/Panel/Frame/Sheet/Items/Button"}},
+    Level{"level", {GoToBoard, "TopMenu/Row/LevelUp", "LevelUpBox/Panel/LevelUp"}, nullptr, GainExperience},
+    Order{"order", {GoToBoard, "Complete"}, &Level};
+const Deed Deeds[] = {
+    Repair,
+    {"photo", {GoHome, "Repairs", "PhotosTab"}, &Repair},
+    Order,
+    Level,
+    {"race", {"RaceButton/Plate", "RaceCell"}, nullptr, GainEventPoints},
+    {"wheel", {GoHome, "WheelButton/Plate", "WheelPopup/Panel/Free", "WheelPopup/Panel/Take"}},
+    {"present", {GoToBoard, GoHome, "MarathonButton", "Step1/Take"}},
+    {"energy", {"TopMenu/Row/EnergyPlace/Energy", "EnergyPurchaseMenu/Panel/Cells/energy_purchase_cell"}},
+    {"video", {"TopMenu/Row/EnergyPlace/Energy", "EnergyPurchaseMenu/Panel/Cells/1"}},
+    {"money", {"TopMenu/Row/Credits", "Crystals/Cells/0"}},
+    {"piggy", {GoHome, "PiggyBankButton/Plate", "PiggyBankPopup/Panel/Take"}, &Order},
+};
+
+// Follows a way with taps: of its buttons that can be reached the last one is next.
+class Finger {
+public:
+    Finger(WholeGame& game, const Deed& deed) : game_(game), deed_(deed) {}
+
+    void Go(double seconds = 0.5) {
+        static const std::vector<std::string> answers{"MessageBox/Panel/Buttons/Ok", "AdScreen/Ad/CloseAd",
+                                                      "DialogBox/All/Cloud/Next", "Rewards/Panel/Take",
+                                                      "Letter/Panel/Thanks"};
+        if (OutsideServices::Local<LocalAdMediation>().SecondsLeft() > 0) {
+            // A video is watched to its end.
+        } else if (TapAny(answers) || TapAny(deed_.way)) {
+            idle_ = 0;
+        } else if (++idle_ > 10 && !GameRegister::Get<BackActionRegistry>().IsEmpty()) {
+            Input::Get().PressKey(Key::Back);
+            idle_ = 0;
+        }
+        game_.Run(seconds);
+    }
+
+private:
+    static Ref<SceneObject> Find(const std::string& button) {
+        const std::size_t slash = button.find('/'), number = button.rfind('/') + 1;
+        const Ref<SceneObject> window = Scene::Get().Find(button.substr(0, slash));
+        if (!window || slash == button.npos) return window;
+        const std::optional<int> ix = ParseInt(button.substr(number));
+        const Ref<SceneObject> found = window->Find(button.substr(slash + 1, ix ? number - slash - 2 : button.npos));
+        if (!found || !ix) return found;
+        return static_cast<std::size_t>(*ix) < found->Children().size()
+                   ? Ref<SceneObject>(found->Children()[static_cast<std::size_t>(*ix)].get())
+                   : nullptr;
+    }
+    bool TapAny(const std::vector<std::string>& buttons) {
+        for (auto button = buttons.rbegin(); button != buttons.rend(); ++button) {
+            const Ref<SceneObject> target = Find(*button);
+            if (!target || !target->IsActive()) continue;
+            if (const auto section = target->GetAbove<BaseBankSection>())
+                Windows::Find<BankMenu>()->ScrollToSection(*section);
+            const Vector2 place = target->Rect().ToWorld(target->Rect().LocalBox().Center());
+            const Ref<Graphic> hit = Interface::Get().GraphicAt(place);
+            if (!hit || !hit->Object().Path().starts_with(target->Path())) continue;
+            game_.Tap(place);
+            return true;
+        }
+        return false;
+    }
+
+    WholeGame& game_;
+    const Deed& deed_;
+    int idle_ = 0;
+};
+
+double Now() {
+    return Clock::Get().UnscaledTime();
+}
+
+struct KillsTest : testing::TestWithParam<Deed> {
+    KillsTest() {
+        CopyTables(tables);
+        LeaveOneEvent(tables, 2);
+        ChangeTable(tables, "rules/newPlayer.json", R"("level": 1)", R"("level": 6)");
+        ChangeTable(tables, "rules/newPlayer.json", R"("stars": 0)", R"("stars": 500)");
+        ChangeTable(tables, "rules/newPlayer.json", R"("energy": 100)", R"("energy": 500)");
+        ReplaceFile(tables / "configs/fortuneWheelsConfig.json",
+                    R"([{"type": "main", "sector": 3, "reward": "CREDITS:5"}])");
+        ReplaceFile(tables / "rules/orders.json", R"({"atOnce": 1, "opening": [
+            {"complexity": 0, "items": "TOOL_BOX_1", "awards": "STARS:2, EXP_1"}], "later": [
+            {"fromLevel": 1, "toLevel": 99, "complexity": 1, "items": "TOOLS_4", "awards": "STARS:5, EXP_1"}]})");
+        ReplaceFile(tables / "rules/piggyBank.json", R"({"fromLevel": 2, "minBorder": 4, "maxBorder": 11,
+            "byOrder": 4, "paymentId": "hearthfold.piggy.bank.1"})");
+        SetDataFolder(begun);
+        WholeGame game({.tables = tables});
+        EXPECT_TRUE(game.WaitUntilPlaying());
+        Prepare(game, GetParam());
+        EXPECT_TRUE(game.WaitUntilServerKnowsAll());
+    }
+    static void Prepare(WholeGame& game, const Deed& deed) {
+        if (deed.first) {
+            Prepare(game, *deed.first);
+            Do(game, *deed.first);
+        }
+        if (deed.prepare) deed.prepare();
+    }
+    // Until nothing changes any more. Answers how long that took.
+    static double Do(WholeGame& game, const Deed& deed) {
+        const std::string before = Belongings();
+        std::string last = before;
+        Finger finger(game, deed);
+        const double start = Now();
+        for (double changedAt = start;;) {
+            last == before ? finger.Go() : game.Run(0.5);
+            if (Now() > start + 100) {
+                game.TakePicture(deed.name);
+                ADD_FAILURE() << deed.name << " can't be done";
+                return 0;
+            }
+            if (std::string next = Belongings(); next != last) {
+                last = std::move(next);
+                changedAt = Now();
+            }
+            if (last != before && Now() > changedAt + 10) return changedAt - start;
+        }
+    }
+    static void DisturbServer(Random& chance) {
+        constexpr Fault::Kind kinds[] = {Fault::Kind::Delay, Fault::Kind::Fail, Fault::Kind::Drop,
+                                         Fault::Kind::LoseAnswer, Fault::Kind::Repeat};
+        for (int exchange = 1; exchange < 20; ++exchange)
+            if (chance.Int(0, 3) == 0)
+                Engine::Part<WholeGame::OwnServer>().server->Plan({kinds[chance.Int(0, 5)], exchange, chance.Unit() * 5});
+    }
+    // The player's game as it was before the deed.
+    void BeginAgain() {
+        SetDataFolder(folder.path / "game");
+        fs::remove_all(DataFolder());
+        fs::copy(begun, DataFolder(), fs::copy_options::recursive);
+    }
+
+    const TestFolder folder;
+    const fs::path tables = folder.path / "tables", begun = folder.path / "begun";
+};
+
+// HEARTHFOLD_KILLS=200 for an evening, HEARTHFOLD_SEED for others.
+TEST_P(KillsTest, CostNothingAndGiveNothing) {
+    const char *const kills = std::getenv("HEARTHFOLD_KILLS"), *const seed = std::getenv("HEARTHFOLD_SEED");
+    Random chance(seed ? std::stoull(seed) : 1);
+    std::string after;
+    double seconds = 0;
+    {
+        BeginAgain();
+        WholeGame game({.tables = tables, .startsAt = 600});
+        ASSERT_TRUE(game.WaitUntilPlaying());
+        seconds = Do(game, GetParam());
+        after = Belongings();
+    }
+    const auto play = [&](WholeGame& game, double howLong) {
+        Finger finger(game, GetParam());
+        for (double left = howLong; left > WholeGame::Step; left -= 0.5)
+            Belongings() == after ? game.Run(std::min(0.5, left)) : finger.Go(std::min(0.5, left));
+    };
+    for (int round = 0; round < (kills ? std::atoi(kills) : 2) && !HasFailure(); ++round) {
+        BeginAgain();
+        std::string told = Format("round {0}{1}", round, round % 2 == 1 ? " with a bad server" : "");
+        double startsAt = 600;
+        for (int runs = chance.Int(1, 4); runs > 0; --runs, startsAt += 300) {
+            WholeGame game({.tables = tables, .startsAt = startsAt});
+            ASSERT_TRUE(game.WaitUntilPlaying()) << told;
+            if (round % 2 == 1) DisturbServer(chance);
+            // Sometimes it is only the server that does badly.
+            const double moment = chance.Int(0, 4) == 0 ? 40 : chance.Unit() * (seconds + 1);
+            told += Format(", killed after {0} s", moment);
+            play(game, moment);
+        }
+        SCOPED_TRACE(told);
+        WholeGame game({.tables = tables, .startsAt = startsAt});
+        ASSERT_TRUE(game.WaitUntilPlaying());
+        for (int i = 0; i < 10 && Belongings() != after; ++i) play(game, 10);
+        EXPECT_EQ(Belongings(), after);
+        EXPECT_TRUE(ReturnToBoard(game));
+        EXPECT_TRUE(game.WaitUntilServerKnowsAll());
+        PlayerProfile theirs;
+        const int id = GameRegister::Get<PlayerProfile>().Id();
+        theirs.Apply(*server::AccountStore(DataFolder() / "server" / "players").Find(id)->profile, true);
+        EXPECT_EQ(BelongingsOf(theirs), after);
+        if (HasFailure()) game.TakePicture(GetParam().name);
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(All, KillsTest, testing::ValuesIn(Deeds),
+                         [](const auto& info) { return std::string(info.param.name); });
+
+}  // namespace
+}  // namespace hearth

@@ -2,18 +2,13 @@
 
 #include <map>
 
+#include "Finger.h"
 #include "WayBack.h"
 #include "data/model/GameBoardParams.h"
 #include "data/model/PlayerProfile.h"
-#include "economy/screen/bank/BankMenu.h"
-#include "economy/screen/bank/sections/BaseBankSection.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/record/Enum.h"
-#include "engine/system/outside/LocalAdMediation.h"
-#include "engine/system/outside/OutsideServices.h"
-#include "engine/ui/Graphic.h"
-#include "engine/ui/Interface.h"
 #include "events/rules/GameEventService.h"
 #include "protocol/record/ProfileRecords.h"
 #include "server/core/AccountStore.h"
@@ -77,7 +72,7 @@ const std::string GoHome = "Row/Back", GoToBoard = "BottomLeft/Play";
 const Deed Repair{"repair", {GoToBoard, "MetaCell", "QuestBox/Panel/Frame/Sheet/Items/Button"}},
     Level{"level", {GoToBoard, "TopMenu/Row/LevelUp", "LevelUpBox/Panel/LevelUp"}, nullptr, GainExperience},
     Order{"order", {GoToBoard, "Complete"}, &Level};
-const Deed Deeds[] = {
+const Deed AllDeeds[] = {
     Repair,
     {"photo", {GoHome, "Repairs", "PhotosTab"}, &Repair},
     Order,
@@ -91,64 +86,12 @@ const Deed Deeds[] = {
     {"piggy", {GoHome, "PiggyBankButton/Plate", "PiggyBankPopup/Panel/Take"}, &Order},
 };
 
-// Follows a way with taps: of its buttons that can be reached the last one is next.
-class Finger {
-public:
-    Finger(WholeGame& game, const Deed& deed) : game_(game), deed_(deed) {}
-
-    void Go(double seconds = 0.5) {
-        static const std::vector<std::string> answers{"MessageBox/Panel/Buttons/Ok", "AdScreen/Ad/CloseAd",
-                                                      "DialogBox/All/Cloud/Next", "Rewards/Panel/Take",
-                                                      "Letter/Panel/Thanks"};
-        if (OutsideServices::Local<LocalAdMediation>().SecondsLeft() > 0) {
-            // A video is watched to its end.
-        } else if (TapAny(answers) || TapAny(deed_.way)) {
-            idle_ = 0;
-        } else if (++idle_ > 10 && !GameRegister::Get<BackActionRegistry>().IsEmpty()) {
-            Input::Get().PressKey(Key::Back);
-            idle_ = 0;
-        }
-        game_.Run(seconds);
-    }
-
-private:
-    static Ref<SceneObject> Find(const std::string& button) {
-        const std::size_t slash = button.find('/'), number = button.rfind('/') + 1;
-        const Ref<SceneObject> window = Scene::Get().Find(button.substr(0, slash));
-        if (!window || slash == button.npos) return window;
-        const std::optional<int> ix = ParseInt(button.substr(number));
-        const Ref<SceneObject> found = window->Find(button.substr(slash + 1, ix ? number - slash - 2 : button.npos));
-        if (!found || !ix) return found;
-        return static_cast<std::size_t>(*ix) < found->Children().size()
-                   ? Ref<SceneObject>(found->Children()[static_cast<std::size_t>(*ix)].get())
-                   : nullptr;
-    }
-    bool TapAny(const std::vector<std::string>& buttons) {
-        for (auto button = buttons.rbegin(); button != buttons.rend(); ++button) {
-            const Ref<SceneObject> target = Find(*button);
-            if (!target || !target->IsActive()) continue;
-            if (const auto section = target->GetAbove<BaseBankSection>())
-                Windows::Find<BankMenu>()->ScrollToSection(*section);
-            const Vector2 place = target->Rect().ToWorld(target->Rect().LocalBox().Center());
-            const Ref<Graphic> hit = Interface::Get().GraphicAt(place);
-            if (!hit || !hit->Object().Path().starts_with(target->Path())) continue;
-            game_.Tap(place);
-            return true;
-        }
-        return false;
-    }
-
-    WholeGame& game_;
-    const Deed& deed_;
-    int idle_ = 0;
-};
-
 double Now() {
     return Clock::Get().UnscaledTime();
 }
 
-struct KillsTest : testing::TestWithParam<Deed> {
-    KillsTest() {
+struct DeedsTest : testing::TestWithParam<Deed> {
+    DeedsTest() {
         CopyTables(tables);
         LeaveOneEvent(tables, 2);
         ChangeTable(tables, "rules/newPlayer.json", R"("level": 1)", R"("level": 6)");
@@ -178,7 +121,7 @@ struct KillsTest : testing::TestWithParam<Deed> {
     static double Do(WholeGame& game, const Deed& deed) {
         const std::string before = Belongings();
         std::string last = before;
-        Finger finger(game, deed);
+        Finger finger(game, deed.way);
         const double start = Now();
         for (double changedAt = start;;) {
             last == before ? finger.Go() : game.Run(0.5);
@@ -199,7 +142,8 @@ struct KillsTest : testing::TestWithParam<Deed> {
                                          Fault::Kind::LoseAnswer, Fault::Kind::Repeat};
         for (int exchange = 1; exchange < 20; ++exchange)
             if (chance.Int(0, 3) == 0)
-                Engine::Part<WholeGame::OwnServer>().server->Plan({kinds[chance.Int(0, 5)], exchange, chance.Unit() * 5});
+                Engine::Part<WholeGame::OwnServer>().server->Plan(
+                    {kinds[chance.Int(0, 5)], exchange, chance.Unit() * 5});
     }
     // The player's game as it was before the deed.
     void BeginAgain() {
@@ -213,7 +157,7 @@ struct KillsTest : testing::TestWithParam<Deed> {
 };
 
 // HEARTHFOLD_KILLS=200 for an evening, HEARTHFOLD_SEED for others.
-TEST_P(KillsTest, CostNothingAndGiveNothing) {
+TEST_P(DeedsTest, AreDoneOnceHoweverOftenTheGameIsKilled) {
     const char *const kills = std::getenv("HEARTHFOLD_KILLS"), *const seed = std::getenv("HEARTHFOLD_SEED");
     Random chance(seed ? std::stoull(seed) : 1);
     std::string after;
@@ -226,7 +170,7 @@ TEST_P(KillsTest, CostNothingAndGiveNothing) {
         after = Belongings();
     }
     const auto play = [&](WholeGame& game, double howLong) {
-        Finger finger(game, GetParam());
+        Finger finger(game, GetParam().way);
         for (double left = howLong; left > WholeGame::Step; left -= 0.5)
             Belongings() == after ? game.Run(std::min(0.5, left)) : finger.Go(std::min(0.5, left));
     };
@@ -258,7 +202,7 @@ TEST_P(KillsTest, CostNothingAndGiveNothing) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(All, KillsTest, testing::ValuesIn(Deeds),
+INSTANTIATE_TEST_SUITE_P(All, DeedsTest, testing::ValuesIn(AllDeeds),
                          [](const auto& info) { return std::string(info.param.name); });
 
 }  // namespace

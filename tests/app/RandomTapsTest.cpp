@@ -4,6 +4,8 @@
 #include <deque>
 #include <map>
 
+#include "BoardPlayer.h"
+#include "WayBack.h"
 #include "WhatIsThere.h"
 #include "WholeGame.h"
 #include "engine/base/Log.h"
@@ -129,6 +131,16 @@ TEST(RandomTaps, LeaveTheGameInOrder) {
         PlayerProfile theirs;
         theirs.Apply(*server::AccountStore(folder.path / "server" / "players").Find(ours.Id())->profile, true);
         EXPECT_EQ(WhatIsThere(ours), WhatIsThere(theirs));
+
+        // Whoever wants to play now can do so, as soon as there is energy.
+        EXPECT_TRUE(ReturnToBoard(game)) << player.Recently();
+        if (isNew) continue;  // who may still be taught something else
+        BoardPlayer next(game);
+        for (int i = 0; i < 200 && next.Done().merges == 0; ++i) {
+            next.Play();
+            if (i % 50 == 49) game.Run(3600);
+        }
+        EXPECT_GT(next.Done().merges, 0) << next.Diary();
     }
 }
 

@@ -4,8 +4,10 @@
 #include <fstream>
 
 #include "BoardPlayer.h"
+#include "WayBack.h"
 #include "WhatIsThere.h"
 #include "core/GameRegister.h"
+#include "notices/MessageBoxService.h"
 #include "tests/Victim.h"
 #include "tests/engine/system/TestFolder.h"
 
@@ -76,19 +78,25 @@ TEST(Restart, WithADamagedFileTakesTheServersBoardAndPlaysOn) {
         ASSERT_TRUE(game.WaitUntilServerKnowsAll());
         board = Now();
     }
-    std::vector<fs::path> files{"preferences.json"};
-    for (const auto& file : fs::directory_iterator(played / "ostrel-db"))
-        files.push_back(fs::relative(file.path(), played));
-    ASSERT_GT(files.size(), 4u);
-    for (const fs::path& file : files) {
-        SCOPED_TRACE(file);
+    std::vector<std::pair<fs::path, bool>> files;
+    for (const auto& file : fs::recursive_directory_iterator(played))
+        if (file.is_regular_file())
+            for (const bool isMissing : {false, true}) files.emplace_back(fs::relative(file.path(), played), isMissing);
+    ASSERT_GT(files.size(), 20u);
+    for (const auto& [file, isMissing] : files) {
+        SCOPED_TRACE(file.string() + (isMissing ? " is missing" : " is damaged"));
         SetDataFolder(folder.path / "damaged");
         fs::remove_all(DataFolder());
         fs::copy(played, DataFolder(), fs::copy_options::recursive);
-        Damage(DataFolder() / file);
+        isMissing ? void(fs::remove(DataFolder() / file)) : Damage(DataFolder() / file);
         WholeGame game({.startsAt = 600});
         ASSERT_TRUE(game.WaitUntilPlaying());
-        EXPECT_EQ(Now(), board);
+        // When it is the server's own, the save before the last goes on, and the player is told.
+        if (file.filename() == "1001.json")
+            EXPECT_TRUE(GameRegister::Get<MessageBoxService>().IsShown());
+        else
+            EXPECT_EQ(Now(), board);
+        ASSERT_TRUE(ReturnToBoard(game));
         BoardPlayer player(game);
         for (int i = 0; i < 15; ++i) player.Play();
         EXPECT_GT(player.Done().merges, 0) << player.Diary();

@@ -360,7 +360,9 @@ bool BoardPlayer::MakeRoom() {
     int cheapest = -1;
     for (const int cell : Cells()) {
         const ItemResource& kind = *At(cell)->ItemRes;
-        if (kind.sellPrice <= 0 || kind.IsGenerator() || Spare(*At(cell)) <= 0 || IsOnTheWay(kind)) continue;
+        if (kind.sellPrice <= 0 || kind.Is<BoosterItemResource>() || kind.IsGenerator() || Spare(*At(cell)) <= 0 ||
+            IsOnTheWay(kind))
+            continue;
         if (cheapest == -1 || kind.sellPrice < At(cheapest)->ItemRes->sellPrice) cheapest = cell;
     }
     if (cheapest != -1) {

@@ -138,6 +138,7 @@ TEST(RandomTaps, LeaveTheGameInOrder) {
         BoardPlayer next(game);
         for (int i = 0; i < 200 && next.Done().merges == 0; ++i) {
             next.Play();
+            if (i % 20 == 19) ReturnToBoard(game);
             if (i % 50 == 49) game.Run(3600);
         }
         EXPECT_GT(next.Done().merges, 0) << next.Diary();

@@ -104,6 +104,11 @@ Account* AccountStore::FindByLink(int platformId, std::string_view userId) {
     return nullptr;
 }
 
+bool AccountStore::KnowsReceipt(const std::string& receipt) const {
+    return std::ranges::any_of(entries_,
+                               [&](const auto& entry) { return entry.second.account.shop.receipts.contains(receipt); });
+}
+
 Account& AccountStore::Create() {
     const int id = entries_.empty() ? 1001 : entries_.rbegin()->first + 1;
     Account& account = entries_[id].account;

@@ -20,6 +20,8 @@ public:
     // Its token counts as the newest from then on: whoever plays is the last to be forgotten.
     Account* FindByToken(std::string_view tokenDigest);
     Account* FindByLink(int platformId, std::string_view userId);
+    // Whether any player has got what was paid for with this receipt.
+    bool KnowsReceipt(const std::string& receipt) const;
 
     // A new one with the next free number; it holds no profile yet but for that.
     Account& Create();

@@ -3,7 +3,9 @@
 #include "protocol/framing/ByteBufPool.h"
 #include "protocol/framing/CommandCodec.h"
 #include "protocol/message/ServerSettingsPush.h"
+#include "protocol/message/ShopMessages.h"
 #include "protocol/message/SyncMessages.h"
+#include "server/requests/Catalog.h"
 #include "server/requests/Times.h"
 
 namespace hearth::server {
@@ -78,6 +80,12 @@ Answer Game::Handle(std::string_view body, const Headers& headers, int now) {
         session.account.history = {};
     }
     const std::shared_ptr<GameResponse> response = requests_.Handle(session, *request);
+    if (pause < 0) {
+        // The game has a catalogue whose sections end by the old clock.
+        ProductsCatalogPush catalog;
+        catalog.productsCatalog = CatalogOf(session);
+        session.PushAfter(catalog);
+    }
     accounts_.Save(session.account);
 
     std::vector<CommandEnvelope> commands = std::move(session.before);

@@ -70,9 +70,14 @@ std::optional<ForSale> FindProduct(Session& session, const PurchaseRequest& requ
 }
 
 // What was paid with a video or with money the player can't get back, so the game sends such a purchase until it has an
-// answer. When only the answer was lost, real money is known by its receipt. A video comes again without its number.
+// answer. When only the answer was lost, real money is known by its receipt, also if the player goes on with another
+// profile since. A video comes again without its number.
 bool WasGivenAlready(Session& session, const PurchaseRequest& request) {
-    if (request.extraParams) return !session.account.shop.receipts.insert(*request.extraParams).second;
+    if (request.extraParams) {
+        const bool wasGiven = session.accounts.KnowsReceipt(*request.extraParams);
+        session.account.shop.receipts.insert(*request.extraParams);
+        return wasGiven;
+    }
     std::vector<std::string>& unanswered = session.account.shop.unanswered;
     const auto found = std::ranges::find(unanswered, request.purchaseKey);
     if (found == unanswered.end() || !Parameter(request, PurchaseParamKey::purchaseNum).empty()) return false;

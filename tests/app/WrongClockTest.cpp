@@ -59,7 +59,7 @@ TEST(WrongClock, CostsNothingOnceItIsRight) {
         ASSERT_TRUE(game.WaitUntilServerKnowsAll());
         EXPECT_LT(LongestWait(), 5 * Day);
 
-        // Now it goes wrong while the game runs, and is right again at the next start at the latest.
+        // The same while the game runs.
         const DateTime now = Clock::Get().Now();
         Clock::Get().SetNow(now + std::chrono::hours(24 * 365));
         for (int i = 0; i < 30; ++i) next.Play();
@@ -67,6 +67,7 @@ TEST(WrongClock, CostsNothingOnceItIsRight) {
         Clock::Get().SetNow(now + std::chrono::minutes(10));
         for (int i = 0; i < 30; ++i) next.Play();
         ASSERT_TRUE(game.WaitUntilServerKnowsAll());
+        EXPECT_LT(LongestWait(), 5 * Day);
     }
 }
 

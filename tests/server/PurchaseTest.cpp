@@ -176,6 +176,17 @@ TEST_F(PurchaseTest, WhatWasPaidOutsideIsGivenOnce) {
     }
 }
 
+// The answer was lost, and the player went on with the game of another account.
+TEST_F(PurchaseTest, AReceiptCountsForOneProfile) {
+    TestPlayer other(server->Port(), "DESKTOP-2", "d2");
+    other.Login();
+    const int credits = other.profile->credits;
+    for (TestPlayer* buyer : {&player, &other})
+        EXPECT_TRUE(buyer->Buy("hearthfold.currency.credits.1", AssetKind::CASH, {}, 0, "receipt").IsOk());
+    EXPECT_EQ(player.profile->credits, credits + 80);
+    EXPECT_EQ(other.profile->credits, credits);
+}
+
 TEST_F(PurchaseTest, AVideoHelpsTheItemOnTheBoard) {
     const auto generator = Put(30, 10103, MakeShared(FactoryParamsStructure{.onRechargeTill = now + 60}));
     const auto at = [&](const auto& item) {

@@ -39,18 +39,23 @@ bool ConfigService::IsConfigActual() const {
 }
 
 void ConfigService::OnConfigsPush(const ConfigsPush& push) {
+    ApplyConfig(push);
     serverVersion_ = push.configVersion;
     Preferences::Get().SetText(VersionKey, serverVersion_);
     Preferences::Get().Save();
-    ApplyConfig(push);
     GameRegister::Get<ConfigsTable>().Store(push);
     HandleUpdateType(push.type);
     ConfigsReceived.RaiseGuarded("ConfigsReceived", *last_);
 }
 
 void ConfigService::ApplyConfig(const ConfigsPush& config) {
-    appliedVersion_ = NoVersion;  // half of a configuration is none
-    ApplyConfiguration(config);
+    try {
+        ApplyConfiguration(config);
+    } catch (const std::exception&) {
+        // Half of a configuration is none. With the one before, what the player does still reaches the server.
+        if (last_) ApplyConfiguration(*last_);
+        throw;
+    }
     appliedVersion_ = config.configVersion;
     isLoaded_ = true;
     last_ = MakeShared<const ConfigsPush>(config);

@@ -11,14 +11,15 @@ namespace hearth {
 struct ConfigsPush;
 enum class ConfigUpdateType : std::int32_t;
 
-// Puts the configuration that the server sends into force, and keeps enough of it on the device for the next start.
+// Puts the configuration that the server sends into force, and keeps enough of it on the device for the next start. A
+// faulty one changes nothing.
 class ConfigService : public ServerService {
 public:
     ConfigService();
     // Begins with what the device has kept. Throws when that is faulty; the server's will follow.
     void Init();
 
-    // What the player sees follows the server's latest configuration. Else items may be missing, and the board must not
+    // What the player sees follows the server's latest whole configuration. Else items may be missing, and the board must not
     // be sent as the player's.
     bool IsConfigActual() const;
     const std::string& AppliedConfigVersion() const { return appliedVersion_; }

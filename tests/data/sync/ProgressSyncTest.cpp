@@ -238,6 +238,22 @@ TEST_F(SyncTest, ADamagedFileCostsLittle) {
     }
 }
 
+TEST_F(SyncTest, AFaultyConfigurationOfTheServerCostsNothing) {
+    Start();
+    const auto content = CopyTables(folder.path / "content");
+    ChangeTable(content, "configs/parameters.json", R"("level.up.auto": "0")", R"("level.up.auto": "no")");
+    OpenServer(content);
+    for (int run = 0; run < 2; ++run) {
+        Start().Merge(Box);
+        game->engine.RunFor(61);
+        EXPECT_TRUE(game->records.IsEmpty());
+        const int uid = game->Merge(Box);
+        game->engine.RunFrame(0.02);
+        EXPECT_EQ(Start().UidAt(Box), uid);
+        ExpectSameAsServer();
+    }
+}
+
 TEST_F(SyncTest, APurchaseWhoseAnswerWasLostCountsOnce) {
     SyncGame& play = Start();
     const int credits = play.profile.Credits();

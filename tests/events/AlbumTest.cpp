@@ -62,6 +62,10 @@ TEST(Album, ANewItemBringsItsBadgeWithinSeconds) {
     game.Open();
     game.Run(1);
     EXPECT_EQ(game.Badge(game.popup.collectionNotification), "1");
+    // What the server tells only now is seen at once.
+    game.Discover(2);
+    EXPECT_EQ(game.Paint().progressBarTmp->GetText(), "2/6");
+    EXPECT_TRUE(game.Cell(1).collectionContainer->IsActive());
 }
 
 TEST(Album, GivesTheAwardsOfItemsAndFamilies) {

@@ -1,5 +1,7 @@
 #include "board/screen/InventoryMenu.h"
 
+#include <algorithm>
+
 #include "board/rules/BoardController.h"
 #include "board/screen/InventoryCell.h"
 #include "core/GameRegister.h"
@@ -26,8 +28,9 @@ void InventoryMenu::Show() {
 
 void InventoryMenu::Fill() {
     CellsPool->ReturnAll();
-    for (const Shared<GridItem>& item : GameRegister::Get<PlayerProfile>().inventory)
-        CellsPool->Get<InventoryCell>(true, CellsContainer.Get()).Init(item);
+    GridCells places = GameRegister::Get<PlayerProfile>().inventory;
+    std::fill(std::remove(places.begin(), places.end(), nullptr), places.end(), nullptr);  // the filled ones first
+    for (const Shared<GridItem>& item : places) CellsPool->Get<InventoryCell>(true, CellsContainer.Get()).Init(item);
     BuyCell->SetSiblingIndex(CellsContainer->ChildCount() - 1);
     BuyCell->SetActive(SlotPrice() > 0);
     SlotPriceTmp->SetText(std::to_string(SlotPrice()));

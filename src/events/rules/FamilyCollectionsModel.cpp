@@ -41,7 +41,9 @@ void FamilyCollectionsModel::Build(const std::vector<FamilyCollectionConfigRecor
             const auto entry = MakeShared<FamilyCollectionItemEntry>(item->id, item->level, item->family);
             family->Items.push_back(entry);
             const auto known = knownItems.find(item->id);
-            if (items_.emplace(item->id, entry).second && known != knownItems.end()) *entry = *known->second;
+            if (!items_.emplace(item->id, entry).second || known == knownItems.end()) continue;
+            entry->HasAward = known->second->HasAward;
+            entry->IsDiscovered = known->second->IsDiscovered;
         }
     }
     isBuilt_ = isBuilt_ || !rows.empty();

@@ -69,6 +69,8 @@ TEST(InventoryMenu, SellsNothingThatCantBePaidOrIsNotThere) {
 TEST(InventoryMenu, GivesBackWhatTheBoardHasRoomFor) {
     Bag game;
     game.PutAside(3);
+    // A gap between them isn't shown.
+    std::ranges::rotate(game.player.inventory, game.player.inventory.end() - 2);
     game.Open();
     EXPECT_TRUE(game.Place(1)->CheckIcon->IsActive()) << "an order wants it";
     EXPECT_FALSE(game.Place(0)->CheckIcon->IsActive());

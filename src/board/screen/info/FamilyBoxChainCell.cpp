@@ -60,6 +60,10 @@ void FamilyBoxChainCell::SetCollection(const Shared<const ItemResource>& item, b
     Show(item, !model.IsItemDiscovered(item->id) ? Unknown : model.HasItemAward(item->id) ? Awarded : Known, isRowEnd);
 }
 
+void FamilyBoxChainCell::UpdateCollection() {
+    SetCollection(item_, !arrow->IsSelfActive());
+}
+
 // The flash sale.
 
 void FamilyBoxChainCell::ShowSale(int price) {
@@ -110,7 +114,6 @@ void FamilyBoxChainCell::OnAwarded(const std::vector<GenericAwardStructure>& awa
     for (const GenericAwardStructure& award : awards)
         GameRegister::Get<AppMenu>().MainMenu->topMenu->DropCurrency(award.assetKind, GetTransform().Position(),
                                                                      award.count);
-    SetCollection(item_, !arrow->IsSelfActive());
 }
 
 void FamilyBoxChainCell::Bounce(Image& reward) {

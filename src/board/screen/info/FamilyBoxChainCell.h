@@ -40,6 +40,7 @@ public:
     // The last one of a row has no arrow.
     void Set(const Shared<const ItemResource>& item, bool isCurrent, bool isKnown, bool isRowEnd);
     void SetCollection(const Shared<const ItemResource>& item, bool isRowEnd);
+    void UpdateCollection();
 
     void OnBuyClick();
     void OnCollectClick();

@@ -29,13 +29,23 @@ void FamilyCellsPanel::Build(const Shared<const FamilyCollectionEntry>& family, 
     title->SetText(LocalizedText::Localize("itemfamily." + family->family + ".name"));
     if (const auto& first = GameRegister::Get<ResourceManager>().GetItemOfFamily(family->family, 1))
         itemsChain->LayoutCollection(*first);
-    const auto total = static_cast<int>(family->Items.size());
+    ShowProgress();
+    tooltips.Add(*familyReward->tooltip);
+}
+
+void FamilyCellsPanel::ShowProgress() {
+    const auto total = static_cast<int>(family_->Items.size());
     const auto found =
-        static_cast<int>(std::ranges::count_if(family->Items, [](const auto& item) { return item->IsDiscovered; }));
+        static_cast<int>(std::ranges::count_if(family_->Items, [](const auto& item) { return item->IsDiscovered; }));
     progressBarTmp->SetText(Format("{0}/{1}", found, total));
     UiUtils::SetWidth(progressBar, total == 0 ? 0 : maxWidth * found / total);
-    familyReward->Show(*family, found == total);
-    tooltips.Add(*familyReward->tooltip);
+    familyReward->Show(*family_, found == total);
+}
+
+void FamilyCellsPanel::Update() {
+    if (isBusy_) return;
+    for (const Ref<FamilyBoxChainCell>& cell : itemsChain->Cells) cell->UpdateCollection();
+    ShowProgress();
 }
 
 bool FamilyCellsPanel::CanGetAnyAward() const {

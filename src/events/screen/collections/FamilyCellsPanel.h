@@ -28,12 +28,15 @@ public:
     Ref<FamilyChainLayout> itemsChain;
 
     void Build(const Shared<const FamilyCollectionEntry>& family, TooltipGroup& tooltips);
+    // Something was discovered or taken.
+    void Update();
     bool CanGetAnyAward() const;
     // On the chest: takes it, or tells what is in it.
     void Click();
     void AnimateReward();
 
 private:
+    void ShowProgress();
     void SetBusy(bool isBusy);
 
     Shared<const FamilyCollectionEntry> family_;

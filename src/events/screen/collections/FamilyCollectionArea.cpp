@@ -31,12 +31,18 @@ const FamilyCollectionsModel& Model() {
 }  // namespace
 
 void FamilyCollectionArea::OnFirstActive() {
-    GameRegister::Get<FamilyCollectionService>().AwardsChanged.Add(this, &FamilyCollectionArea::UpdateTabs);
+    GameRegister::Get<FamilyCollectionService>().AwardsChanged.Add(this, &FamilyCollectionArea::OnAwardsChanged);
 }
 
-void FamilyCollectionArea::Prepare() {
+void FamilyCollectionArea::OnEnabled() {
     BuildTabs();
     Show(Model().GetStartGroupId());
+}
+
+void FamilyCollectionArea::OnAwardsChanged() {
+    if (!IsActiveAndEnabled()) return;
+    UpdateTabs();
+    for (const Ref<FamilyCellsPanel>& panel : panels_) panel->Update();
 }
 
 void FamilyCollectionArea::BuildTabs() {

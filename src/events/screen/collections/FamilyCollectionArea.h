@@ -36,14 +36,16 @@ public:
     void Show(int group);
 
     bool ContentAnimating() const override { return false; }
-    void Prepare() override;
+    void Prepare() override {}  // it looks anew whenever it comes to the front
     bool IsValid() const override { return true; }
 
 protected:
     void OnFirstActive() override;
+    void OnEnabled() override;
     void OnFrame() override;
 
 private:
+    void OnAwardsChanged();
     void BuildTabs();
     void UpdateTabs();
     void ScrollToAward();

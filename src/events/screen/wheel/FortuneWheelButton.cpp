@@ -1,6 +1,7 @@
 #include "events/screen/wheel/FortuneWheelButton.h"
 
 #include "core/GameRegister.h"
+#include "core/Wait.h"
 #include "data/model/PlayerProfile.h"
 #include "data/sync/Session.h"
 #include "engine/content/ComponentType.h"
@@ -32,6 +33,10 @@ bool FortuneWheelButton::IsLevelReached() {
 void FortuneWheelButton::OnClick() {
     Sounds::Get().Play("Click");
     if (OnlineCheck::IsOnline() && IsLevelReached()) Windows::Find<FortuneWheelPopup>()->Show();
+}
+
+void FortuneWheelButton::ShowOfferOnStart(Action showNextPopup) {
+    Wait::ForSeconds(3, std::move(showNextPopup));
 }
 
 }  // namespace hearth

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Callback.h"
 #include "engine/record/Record.h"
 #include "engine/scene/Component.h"
 
@@ -13,6 +14,8 @@ public:
     // After the log-in. Until then it isn't seen.
     void Init();
     void OnClick();
+    // For the row of windows that greet the player: the button is seen for a moment, then the next one comes.
+    static void ShowOfferOnStart(Action showNextPopup);
 
 private:
     void ShowButton();

@@ -121,9 +121,15 @@ void FortuneWheelPopup::OnClickAds() {
 
 void FortuneWheelPopup::Spin(AssetKind kind, AdPlacementKind placement) {
     const WheelPayments::Payment payment = WheelPayments::For(kind);
-    if (!payment)
-        return LogWarning("Resource wheel.advertising with price " + std::string(EnumName(kind)) + " not found");
-    if (!GameRegister::Get<NetworkMonitor>().IsServerReachable()) return PurchaseErrorMessages::ShowInternetRequired();
+    if (!payment) {
+        LogWarning("Resource wheel.advertising with price " + std::string(EnumName(kind)) + " not found");
+        if (kind == AssetKind::CREDITS) OnCancel();
+        return;
+    }
+    if (!GameRegister::Get<NetworkMonitor>().IsServerReachable()) {
+        LogWarning("Server not reachable");
+        return PurchaseErrorMessages::ShowInternetRequired();
+    }
     HideSpinButtons();
     fortuneWheel->StartTurn();
     GameRegister::Get<PaymentController>().PurchaseResource({.resource = payment,
@@ -138,6 +144,7 @@ void FortuneWheelPopup::Spin(AssetKind kind, AdPlacementKind placement) {
 void FortuneWheelPopup::OnSpinPaid(const PurchaseResponse& result) {
     if (!IsActiveAndEnabled()) return GameRegister::Get<ShopScreens>().ShowBought(result.awards);
     spinUnderWay_ = true;
+    HideSpinButtons();
     fortuneWheel->Turn(result, {this, [this] { spinUnderWay_ = false; }}, {this, &FortuneWheelPopup::ShowResult});
 }
 
@@ -148,6 +155,7 @@ void FortuneWheelPopup::OnSpinFailed(ServerResultCode code) {
 }
 
 void FortuneWheelPopup::ShowResult(const PurchaseResponse& result) {
+    if (result.awards.empty()) LogWarning("Awards is empty");
     std::vector<GenericAwardStructure> awards = result.awards;
     std::erase_if(awards, [](const GenericAwardStructure& award) { return award.count <= 0; });
     const auto won = GetCountAwards(KeysOf(awards));

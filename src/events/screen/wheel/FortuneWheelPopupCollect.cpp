@@ -23,6 +23,9 @@ namespace {
 bool IsForTopBar(const Ref<FortuneWheelReward>& slot) {
     return slot->Award().assetKind == AssetKind::CREDITS || slot->Award().assetKind == AssetKind::STARS;
 }
+bool IsEnergy(const Ref<FortuneWheelReward>& slot) {
+    return slot->Award().assetKind == AssetKind::ENERGY;
+}
 
 std::vector<Ref<FortuneWheelReward>> Used(const std::vector<Ref<FortuneWheelReward>>& slots, bool areForTopBar) {
     std::vector<Ref<FortuneWheelReward>> used = slots;
@@ -34,12 +37,8 @@ TopMenu& TopBar() {
     return *GameRegister::Get<AppMenu>().MainMenu->topMenu;
 }
 
-// Energy flies to its counter, a thing into the inbox or at home to the way to the board.
-SceneObject& TargetOf(const FortuneWheelReward& slot) {
-    if (slot.Award().assetKind == AssetKind::ENERGY) return TopBar().energyBtn->Object();
-    const auto board = Windows::Find<MergeMenu>();
-    return Windows::IsOpen(board) ? board->RewardSlot->Object()
-                                  : *GameRegister::Get<AppMenu>().MainMenu->mergeMenuButton;
+void Punch(const SceneObject& target, double seconds) {
+    PunchScale(target.GetTransform(), {0.15f, 0.15f, 0.15f}, seconds, 5, 0.5f).Start();
 }
 
 }  // namespace
@@ -70,9 +69,16 @@ Routine FortuneWheelPopup::FlyCurrencies() {
     co_await Seconds(TopMenu::TWEEN_DURATION - 0.3);
 }
 
+// Energy flies to its counter, a thing into the inbox or at home to the way to the board.
 Routine FortuneWheelPopup::FlyThings() {
     const std::vector<Ref<FortuneWheelReward>> slots = Used(rewards, false);
     if (slots.empty()) co_return;
+    const bool hasEnergy = std::ranges::any_of(slots, IsEnergy), hasThings = !std::ranges::all_of(slots, IsEnergy);
+    const auto board = Windows::Find<MergeMenu>();
+    const bool isOnBoard = Windows::IsOpen(board);
+    const Ref<SceneObject> counter = &TopBar().energyBtn->Object(),
+                           inbox = isOnBoard ? Ref(&board->RewardSlot->Object())
+                                             : GameRegister::Get<AppMenu>().MainMenu->mergeMenuButton;
     for (const Ref<FortuneWheelReward>& slot : slots) {
         slot->rewardTween->Object().SetActive(true);
         ScaleTo(slot->rewardTween->GetTransform(), 1.1f, 0.5).Start();
@@ -82,29 +88,23 @@ Routine FortuneWheelPopup::FlyThings() {
 
     for (const Ref<FortuneWheelReward>& slot : slots) {
         Transform& flying = slot->rewardTween->GetTransform();
-        SceneObject& target = TargetOf(*slot);
-        const bool isEnergy = slot->Award().assetKind == AssetKind::ENERGY;
-        Sounds::Get().Play(isEnergy ? "EnergyDrop" : "RouletteItemFly");
+        const auto land = [&flying, inbox, isEnergy = IsEnergy(slot)] {
+            flying.Object().SetActive(false);
+            if (!isEnergy) VfxSpawner::SpawnLevelReward(*inbox);
+        };
         ScaleTo(flying, 0.55f, 0.7).Start();
-        MoveTo(flying, target.GetTransform().Position(), 0.8)
+        MoveTo(flying, (IsEnergy(slot) ? counter : inbox)->GetTransform().Position(), 0.8)
             .Snapped()
-            .OnComplete({&flying,
-                         [&flying, &target, isEnergy] {
-                             flying.Object().SetActive(false);
-                             if (!isEnergy) VfxSpawner::SpawnLevelReward(target);
-                         }})
+            .OnComplete({&flying, land})
             .Start();
     }
+    if (hasThings) Sounds::Get().Play("RouletteItemFly");
+    if (hasEnergy) Sounds::Get().Play("EnergyDrop");
     co_await Seconds(0.8);
 
-    const auto board = Windows::Find<MergeMenu>();
-    for (const Ref<FortuneWheelReward>& slot : slots) {
-        const bool isEnergy = slot->Award().assetKind == AssetKind::ENERGY;
-        if (!isEnergy && Windows::IsOpen(board))
-            board->UpdateRewardSlot();
-        else
-            PunchScale(TargetOf(*slot).GetTransform(), {0.15f, 0.15f, 0.15f}, isEnergy ? 0.15 : 0.4, 5, 0.5f).Start();
-    }
+    if (hasEnergy) Punch(*counter, 0.15);
+    if (hasThings && isOnBoard) board->UpdateRewardSlot();
+    if (hasThings && !isOnBoard) Punch(*inbox, 0.4);
     TopBar().ResumeUpdateEnergy();
     co_await Seconds(0.5);
 }

@@ -19,9 +19,9 @@ const BoardLevelConfigRecord* LevelOf(const Session& session, int boardId, int l
     const GameBoardConfigRecord* const config = session.content.Board(boardId);
     if (!config) return nullptr;
     auto found = std::ranges::find(config->levels, level, &BoardLevelConfigRecord::level);
-    if (found == config->levels.end())
-        found = std::ranges::find(config->levels, BeyondTheTrack, &BoardLevelConfigRecord::level);
-    return found == config->levels.end() ? nullptr : &*found;
+    if (found != config->levels.end()) return &*found;
+    found = std::ranges::find(config->levels, BeyondTheTrack, &BoardLevelConfigRecord::level);
+    return found != config->levels.end() && found->experience > 0 ? &*found : nullptr;
 }
 
 void Begin(Session& session, const EventBoard& event) {
@@ -85,8 +85,9 @@ void AddEventPoints(Session& session, int boardId, int points) {
     GameBoardStructure* const board = FindEvent(session.Profile(), boardId);
     if (!board) return;
     board->bpExperience += points;
-    while (const BoardLevelConfigRecord* const next = LevelOf(session, boardId, board->level + 1)) {
-        if (next->experience <= 0 || board->bpExperience < next->experience) return;
+    while (board->bpExperience > 0) {
+        const BoardLevelConfigRecord* const next = LevelOf(session, boardId, board->level + 1);
+        if (!next || board->bpExperience < next->experience) return;
         board->bpExperience -= next->experience;
         ++board->level;
     }

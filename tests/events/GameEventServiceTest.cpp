@@ -52,6 +52,7 @@ TEST(GameEvents, RunOneAfterAnother) {
     GameRegister::Get<ServerClock>().SetServerTime(Now + 10);
     game.service.Tick(0.6f);
     EXPECT_EQ(game.Active(GameBoardType::Generic), 3);
+    EXPECT_EQ(game.service.GetRunningEventBoard()->boardId, 9) << "its time isn't over either";
     game.profile.gameBoards.clear();
     game.service.Tick(1);
     EXPECT_EQ(game.Active(GameBoardType::Generic), 0);
@@ -92,8 +93,9 @@ TEST(GameEvents, PointsBecomeLevels) {
         int board, level, points, gained;
         std::pair<int, int> result;
     };
-    for (const Case& c : {Case{1, 0, 8, 1, {0, 9}}, Case{1, 0, 8, 2, {1, 0}}, Case{1, 0, 9, 2, {1, 1}},
-                          Case{1, 0, 0, 35, {2, 5}}, Case{1, 2, 5, 90, {2, 95}}, Case{2, 3, 4, 7, {5, 1}}}) {
+    for (const Case& c :
+         {Case{1, 0, 8, 1, {0, 9}}, Case{1, 0, 8, 2, {1, 0}}, Case{1, 0, 9, 2, {1, 1}}, Case{1, 0, 0, 35, {2, 5}},
+          Case{1, 2, 5, 90, {2, 95}}, Case{2, 3, 4, 7, {5, 1}}, Case{2, 0, 0, 3, {2, 1}}}) {
         GameBoardParams board;
         board.boardId = c.board;
         board.level = c.level;

@@ -15,14 +15,16 @@ constexpr int AllFurtherLevels = -1;
 
 Maybe<EventTrack::Level> EventTrack::NextLevel(int boardId, int level) {
     const EventBoardsConfig& config = GameRegister::Get<EventBoardsConfig>();
-    const Maybe<Level> next = config.GetLevel(boardId, level + 1);
-    return next ? next : config.GetLevel(boardId, AllFurtherLevels);
+    if (const Maybe<Level> next = config.GetLevel(boardId, level + 1)) return next;
+    const Maybe<Level> further = config.GetLevel(boardId, AllFurtherLevels);
+    return further && further->experience > 0 ? further : Maybe<Level>();  // else there would be no end of them
 }
 
 void EventTrack::AddPoints(GameBoardParams& board, int points) {
     board.experience += points;
-    while (const Maybe<Level> next = NextLevel(board)) {
-        if (next->experience <= 0 || board.experience < next->experience) return;
+    while (board.experience > 0) {
+        const Maybe<Level> next = NextLevel(board);
+        if (!next || board.experience < next->experience) return;
         board.experience -= next->experience;
         ++board.level;
     }

@@ -78,6 +78,12 @@ bool GameEventService::IsActive(int boardId) const {
     return std::ranges::find(active_, boardId, &EventBoardKey::boardId) != active_.end();
 }
 
+Shared<GameBoardParams> GameEventService::GetRunningEventBoard() const {
+    const auto found =
+        std::ranges::find_if(profile_.gameBoards, [this](const auto& board) { return clock_.Now() < board->finish; });
+    return found == profile_.gameBoards.end() ? nullptr : *found;
+}
+
 // Points.
 
 int GameEventService::AddBoardLessEventPoints() {

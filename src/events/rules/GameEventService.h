@@ -30,6 +30,8 @@ public:
     Shared<GameBoardParams> GetActiveEventBoard(GameBoardType type) const;
     bool HasActiveEvent(GameBoardType type) const { return bool(GetActiveEventBoard(type)); }
     bool IsActive(int boardId) const;
+    // The first board whose time isn't over, also of an event that waits for another one's end.
+    Shared<GameBoardParams> GetRunningEventBoard() const;
 
     // What a merge brings, counted at once; 0 where it brings nothing.
     int AddBoardLessEventPoints();

@@ -63,10 +63,10 @@ void BattlePassMenuButton::AnimateExpGrowth(int gained) {
     while (gained > 0) {
         const Maybe<EventTrack::Level> next = EventTrack::NextLevel(boardId, shownLevel_);
         const int needed = next ? next->experience : 0, from = shownExperience_;
-        shownExperience_ = std::min(from + gained, std::max(needed, 0));
+        shownExperience_ = std::min(from + gained, needed);
         steps.Append(progress->Grow(from, shownExperience_, needed, StepSeconds));
         gained -= shownExperience_ - from;
-        if (needed <= 0 || shownExperience_ < needed) break;
+        if (!next || shownExperience_ < needed) break;
         ++shownLevel_;
         shownExperience_ = 0;
         steps.AppendCall({this, [this, boardId, reached = shownLevel_] {

@@ -11,6 +11,8 @@
 #include "data/model/PlayerProfile.h"
 #include "data/resources/ResourceManager.h"
 #include "data/sync/ProgressSyncService.h"
+#include "engine/base/Log.h"
+#include "engine/record/LogText.h"
 #include "net/GameServerClient.h"
 #include "notices/LoadingOverlay.h"
 #include "notices/MessageBoxService.h"
@@ -46,6 +48,7 @@ void TaskService::UpdateActiveTasks(const QuestTasksStructure& tasks) {
             }
     }
     ActiveTasksChanged.RaiseGuarded("ActiveTasksChanged", activeTasks_);
+    LogMessage("UpdateActiveTasks>>>>>>" + LogText(tasks));
 }
 
 const QuestTaskStructure* TaskService::Find(int taskId) const {

@@ -22,6 +22,8 @@ public:
 
     bool IsTaskActive(int taskId) const { return Find(taskId) != nullptr; }
     bool IsItemRequired(int itemId) const;
+    // By family: the highest level that an order asks for.
+    const std::map<std::string, int>& MaxRequiredLevels() const { return maxRequiredLevels_; }
     // An order asks for a higher item of its family.
     bool IsBelowRequiredLevel(const ItemResource& item) const;
 
@@ -42,7 +44,7 @@ private:
     const QuestTaskStructure* Find(int taskId) const;
 
     std::vector<QuestTaskStructure> activeTasks_;
-    std::map<std::string, int> maxRequiredLevels_;  // by family
+    std::map<std::string, int> maxRequiredLevels_;
 };
 
 }  // namespace hearth

@@ -3,11 +3,14 @@
 #include "board/rules/UnlockConditionChecker.h"
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
+#include "core/time/DurationFormatter.h"
 #include "data/model/PlayerProfile.h"
 #include "data/model/ServerClock.h"
 #include "data/resources/ResourceManager.h"
 #include "data/store/PlayerProfileRepository.h"
 #include "data/sync/ProgressSyncService.h"
+#include "engine/base/Log.h"
+#include "engine/record/LogText.h"
 #include "net/GameServerClient.h"
 #include "notices/LoadingOverlay.h"
 #include "notices/PurchaseErrorMessages.h"
@@ -41,8 +44,10 @@ bool GiftMarathonService::CanGenerateMarathon() const {
         return first && UnlockConditionChecker::AllMet(first->triggers);
     }
     const Maybe<GiftMarathonConfigRecord> config = Config();
-    return !IsMarathonActive() && config && !config->nextMarathonName.empty() &&
-           clock_.Now() >= last->expiryTime + last->cooldown;
+    if (IsMarathonActive() || !config) return false;
+    LogMessage(">>>>>>MARATHON CD=" +
+               DurationFormatter::FormatShort(last->expiryTime + config->marathonCooldown - clock_.Now()));
+    return !config->nextMarathonName.empty() && clock_.Now() >= last->expiryTime + last->cooldown;
 }
 
 void GiftMarathonService::GenerateMarathon(Action onBegun) {
@@ -56,10 +61,12 @@ void GiftMarathonService::RequestMarathon(const Action& onBegun) {
         if (!response.IsOk()) return OnGenerateError(response.ResultCode());
         GameRegister::Get<LoadingOverlay>().Hide();
         profile_.giftMarathon = response.giftMarathonStructure;
+        if (profile_.giftMarathon) LogMessage(">>>>>>MarathonGenerated=" + LogText(*profile_.giftMarathon));
         if (response.productsCatalogStructure) profile_.ApplyProductsCatalog(*response.productsCatalogStructure);
         GameRegister::Get<PlayerProfileRepository>().Save();
         onBegun.CallIfAlive();
     };
+    LogMessage(">>>>>>TryGenerateMarathon");
     GameRegister::Get<GameServerClient>().Send<GiftMarathonResponse>(MakeShared<GiftMarathonRequest>(), begin,
                                                                      &OnGenerateError);
 }

@@ -3,6 +3,8 @@
 #include "WholeGame.h"
 #include "board/screen/InventoryMenu.h"
 #include "board/screen/info/RecipeInfoBox.h"
+#include "data/model/GameBoardParams.h"
+#include "data/model/PlayerProfile.h"
 #include "data/resources/ResourceManager.h"
 #include "economy/screen/bank/BankMenu.h"
 #include "economy/screen/energy/EnergyPurchaseMenu.h"
@@ -16,6 +18,8 @@
 #include "events/screen/choicebox/ChoiceBoxPopup.h"
 #include "events/screen/collections/FamilyCollectionPopup.h"
 #include "events/screen/marathon/GiftMarathonPopup.h"
+#include "events/screen/pass/BattlePassDialogs.h"
+#include "events/screen/pass/BattlePassMenuButton.h"
 #include "events/screen/presents/CompensationPopup.h"
 #include "events/screen/presents/RewardingPopupValentine.h"
 #include "events/screen/race/BoardLessEventPopup.h"
@@ -44,10 +48,10 @@
 namespace hearth {
 namespace {
 
-// A player for whom all of it is open already.
-std::filesystem::path OpenEverything(const std::filesystem::path& folder) {
+// A player for whom all of it is open already, during this event.
+std::filesystem::path OpenEverything(const std::filesystem::path& folder, int event = 2) {
     CopyTables(folder);
-    LeaveOneEvent(folder, 2);
+    LeaveOneEvent(folder, event);
     ChangeTable(folder, "rules/newPlayer.json", R"("level": 1)", R"("level": 7)");
     ChangeTable(folder, "rules/newPlayer.json", R"("stars": 0)", R"("stars": 126)");
     ChangeTable(folder, "configs/parameters.json", R"("tutorial.main.available": "1")",
@@ -156,6 +160,39 @@ TEST_P(Pictures, OfEveryScreen) {
         game.Run(2);
         take(name);
         closeAll();
+    }
+}
+
+TEST_P(Pictures, OfEventsWithABoard) {
+    if (!std::getenv("HEARTHFOLD_PICTURES")) GTEST_SKIP() << "nobody looks";
+    const auto [language, shape] = GetParam();
+    for (const int event : {1, 3}) {
+        const TestFolder folder;
+        WholeGame game({.tables = OpenEverything(folder.path / "tables", event), .screen = shape});
+        ASSERT_TRUE(game.WaitUntilPlaying());
+        Localization::Get().SetCurrent(language);
+        const auto take = [&, shape = shape, language = std::string(language, 2)](const std::string& name) {
+            game.TakePicture(Format("{0} {1} {2} {3}", name, event, language, static_cast<int>(shape.y)));
+        };
+        for (const Ref<PopupWindow>& open : GameRegister::Get<AppMenu>().MainMenu->Object().GetAllBelow<PopupWindow>())
+            open->Object().SetActive(false);
+        MergeMenu::Get().Hide({.staysOnBoard = true});
+        MergeMenu::Get().Show(event, PopupAnimationKind::DownUpBounce);
+        game.Run(3);
+        const Shared<GameBoardParams> board = GameRegister::Get<PlayerProfile>().gameBoards.front();
+        board->level = 4;
+        board->experience = 28;
+        board->battlePassAwardStates = std::vector{BattlePassAwardStateStructure{.level = 3, .free = 1}};
+        MergeMenu::Get().BattlePassButton->RefreshUI();
+        take("event's board");
+        MergeMenu::Get().BattlePassButton->OnClick();
+        game.Run(2);
+        take("pass, new levels");
+        game.Run(5);
+        take("pass");
+        Windows::Find<BattlePassPurchasePopup>()->Show(nullptr, nullptr);
+        game.Run(2);
+        take("pass bought");
     }
 }
 

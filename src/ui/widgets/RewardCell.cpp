@@ -2,11 +2,9 @@
 
 #include "core/GameRegister.h"
 #include "data/resources/ResourceManager.h"
-#include "engine/base/Text.h"
 #include "engine/content/ComponentType.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/ui/GraphicTweens.h"
-#include "ui/helpers/SpriteStore.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/widgets/RewardPresentation.h"
@@ -16,33 +14,23 @@ namespace hearth {
 HEARTHFOLD_COMPONENT(RewardCell);
 
 void RewardCell::Init(const GenericAwardStructure& award) {
-    const Shared<const ItemResource>& item = GameRegister::Get<ResourceManager>().GetItem(award.itemId);
-    Init(award.assetKind, award.count, award.assetKind == AssetKind::ITEM && item ? item->Key() : "");
-}
+    kind_ = award.assetKind;
+    count_ = award.count;
+    itemRes_ = kind_ == AssetKind::ITEM ? GameRegister::Get<ResourceManager>().GetItem(award.itemId) : nullptr;
+    Object().SetActive(kind_ != AssetKind::FREE);
+    if (kind_ == AssetKind::FREE) return;
 
-void RewardCell::Init(AssetKind kind, int count, std::string_view itemKey) {
-    kind_ = kind;
-    count_ = count;
-    itemRes_ = nullptr;
-    Object().SetActive(kind != AssetKind::FREE);
-    if (kind == AssetKind::FREE) return;
-
-    countLabel_->SetText(Format("x{0}", count));
+    countLabel_->SetText(RewardPresentation::GetCountText(award));
     countLabel_->SetAlpha(1);
+    countLabel_->SetStyle(kind_ == AssetKind::ENERGY                             ? energyCount_
+                          : kind_ == AssetKind::CREDITS                          ? creditsCount_
+                          : kind_ == AssetKind::ITEM && !commonOverride_.empty() ? commonOverride_
+                                                                                 : commonCount_);
     if (shine_) shine_->SetLocalScale(0.9f);
     itemIcon_->GetTransform().SetLocalPosition({});  // it may have flown away before
     itemIcon_->SetAlpha(1);
     itemIcon_->Rect().SetSize(IconSize);
-    if (kind == AssetKind::ITEM) {
-        itemRes_ = GameRegister::Get<ResourceManager>().GetItemByKey(itemKey);
-        countLabel_->SetStyle(commonOverride_.empty() ? commonCount_ : commonOverride_);
-        itemIcon_->SetSprite(itemRes_ ? SpriteStore::GetSprite(itemRes_->iconKey) : nullptr);
-    } else {
-        countLabel_->SetStyle(kind == AssetKind::ENERGY    ? energyCount_
-                              : kind == AssetKind::CREDITS ? creditsCount_
-                                                           : commonCount_);
-        itemIcon_->SetSprite(RewardPresentation::GetIcon({.assetKind = kind}));
-    }
+    itemIcon_->SetSprite(RewardPresentation::GetIcon(award));
 }
 
 void RewardCell::HideLabel(double seconds, bool withShine) {

@@ -16,9 +16,8 @@ class RewardCell : public Component {
 public:
     static constexpr Vector2 IconSize{180, 180};
 
+    // An award of kind FREE hides the cell.
     void Init(const GenericAwardStructure& award);
-    // `itemKey` is that of an item. An award of kind FREE hides the cell.
-    void Init(AssetKind kind, int count, std::string_view itemKey = {});
 
     // Fades the count, and lets the shine shrink with it.
     void HideLabel(double seconds, bool withShine);

@@ -96,36 +96,31 @@ void ChoiceBoxPopup::OnOpened(int uid, const ChoiceBoxResponse& response) {
 // Choosing.
 
 void ChoiceBoxPopup::OnSelect(ChoiceRewardCell& cell) {
-    const int id = cell.ItemId();
-    if (id == -1) return;
-    const bool wasComplete = CountLeft() <= 0;
-    const auto found = std::ranges::find(picked_, id);
-    const bool isSelected = found == picked_.end();
-    if (!isSelected)
-        picked_.erase(found);
-    else if (wasComplete)
-        return;
-    else
-        picked_.push_back(id);
-    cell.ToggleSelection(isSelected);
+    if (cell.ItemId() == -1) return;
+    const bool wasComplete = IsComplete();
+    const bool isPutBack = std::erase(picked_, cell.ItemId()) > 0;
+    if (!isPutBack && wasComplete) return;
+    if (!isPutBack) picked_.push_back(cell.ItemId());
+    cell.ToggleSelection(!isPutBack);
     ShowCount();
+    if (IsComplete() != wasComplete) OfferToTake(!wasComplete);
+}
 
-    const bool isComplete = CountLeft() <= 0;
-    if (isComplete == wasComplete) return;
-    takeBtn->SetInteractable(isComplete);
+void ChoiceBoxPopup::OfferToTake(bool isOffered) {
+    takeBtn->SetInteractable(isOffered);
     Tweens::Get().Stop(*rewardsCountText);
     Tweens::Get().Stop(takeBtn->GetTransform());
-    FadeTo(*rewardsCountText, isComplete ? 0 : 1, 0.3).Start();
-    ScaleTo(takeBtn->GetTransform(), isComplete ? 1 : 0, isComplete ? 0.3 : 0.1)
-        .With(isComplete ? EaseKind::OutBack : EaseKind::InBack)
+    FadeTo(*rewardsCountText, isOffered ? 0 : 1, 0.3).Start();
+    ScaleTo(takeBtn->GetTransform(), isOffered ? 1 : 0, isOffered ? 0.3 : 0.1)
+        .With(isOffered ? EaseKind::OutBack : EaseKind::InBack)
         .Start();
-    for (const Ref<ChoiceRewardCell>& other : cells)
-        if (std::ranges::find(picked_, other->ItemId()) == picked_.end()) other->SetEnabled(!isComplete);
+    for (const Ref<ChoiceRewardCell>& cell : cells)
+        if (std::ranges::find(picked_, cell->ItemId()) == picked_.end()) cell->SetEnabled(!isOffered);
 }
 
 void ChoiceBoxPopup::OnTakeClick() {
     // While it still opens it can't close.
-    if (!box_ || CountLeft() > 0 || IsAnimating()) return;
+    if (!box_ || !IsComplete() || IsAnimating()) return;
     takeBtn->SetInteractable(false);
     Sounds::Get().Play("Click");
     Overlay().ShowFaded(10, 1);

@@ -26,7 +26,7 @@ public:
     Ref<Image> boxIcon;
     std::vector<Ref<ChoiceRewardCell>> cells;  // there are no more choices than these
 
-    // A box of the board that is open. Nothing happens without one.
+    // One that is still closed opens first. Nothing happens without a box.
     void Show(const Shared<GridItem>& box);
     // The box stays as it is, and the choice begins anew the next time.
     void Hide() { Close(nullptr, PopupAnimationKind::DownUpBounce); }
@@ -41,7 +41,10 @@ private:
     void OnOpened(int uid, const ChoiceBoxResponse& response);
     void OnSelect(ChoiceRewardCell& cell);
     void ShowCount();
+    // The button takes the place of the count, and what wasn't picked rests.
+    void OfferToTake(bool isOffered);
     int CountLeft() const { return box_->ItemRes->dropsPerRecharge - static_cast<int>(picked_.size()); }
+    bool IsComplete() const { return CountLeft() <= 0; }
 
     Shared<GridItem> box_;
     std::vector<int> picked_;  // ids of the items

@@ -21,9 +21,9 @@ void ChoiceRewardCell::SetItem(int itemId, Callback<void(ChoiceRewardCell&)> onS
     item_ = GameRegister::Get<ResourceManager>().GetItem(itemId);
     icon->SetSprite(item_ ? item_->IconSprite() : nullptr);
     // An earlier choice may still be fading.
-    for (const Tracked* part : {static_cast<Tracked*>(&back->GetTransform()), static_cast<Tracked*>(check.Get()),
-                                static_cast<Tracked*>(group.Get())})
-        Tweens::Get().Stop(*part);
+    Tweens::Get().Stop(back->GetTransform());
+    Tweens::Get().Stop(*check);
+    Tweens::Get().Stop(*group);
     back->SetSprite(commonSprite);
     back->GetTransform().SetLocalScale(1);
     check->SetAlpha(0);

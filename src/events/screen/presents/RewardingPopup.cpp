@@ -34,7 +34,9 @@ void RewardingPopup::Show(const std::vector<GenericAwardStructure>& awards, Opti
     const auto has = [&](AssetKind kind) {
         return std::ranges::find(awards, kind, &GenericAwardStructure::assetKind) != awards.end();
     };
-    hasStars_ = has(AssetKind::STARS), hasCredits_ = has(AssetKind::CREDITS), hasEnergy_ = has(AssetKind::ENERGY);
+    hasStars_ = has(AssetKind::STARS);
+    hasCredits_ = has(AssetKind::CREDITS);
+    hasEnergy_ = has(AssetKind::ENERGY);
     FillCells(RewardPresentation::MergeSameRewards(awards));
     if (options_.showTweenBeforeClosePopup) topBar_.Lift(*topMenuContainer);
     closeCollider->Clicked.Clear();

@@ -3,6 +3,7 @@
 #include "events/screen/PointsBar.h"
 #include "events/screen/race/BoardLessEventPopup.h"
 #include "tests/events/EventGame.h"
+#include "ui/settings/SettingsMenu.h"
 
 namespace hearth {
 namespace {
@@ -104,6 +105,21 @@ TEST(Race, OpensByItselfWhenThePlayerComesHome) {
     game.Run(10);
     EXPECT_TRUE(game.IsTaken(1));
     game.ExpectAtRest();
+}
+
+TEST(Race, LetsAWindowThatWasQuickerGoFirst) {
+    Race game;
+    game.GainPoints(40);
+    game.Back();
+    game.Run(0.5);
+    SettingsMenu& other = *Windows::Find<SettingsMenu>();
+    other.Show();
+    game.Run(5);
+    EXPECT_FALSE(game.popup.IsActiveAndEnabled());
+    game.Back();
+    game.Run(3);
+    EXPECT_FALSE(other.IsActiveAndEnabled());
+    EXPECT_TRUE(game.popup.IsActiveAndEnabled());
 }
 
 TEST(Race, ShowsThatMergesCountTwice) {

@@ -8,6 +8,7 @@
 #include "data/model/CurrentBoardContext.h"
 #include "data/model/ServerClock.h"
 #include "economy/rules/PopupQueue.h"
+#include "economy/rules/ShopScreens.h"
 #include "events/rules/GameEventService.h"
 #include "events/screen/EventPictures.h"
 #include "events/screen/ToggleBoardCell.h"
@@ -127,10 +128,15 @@ bool EventWays::TryShowBoardLessPopup() {
 void EventWays::ShowBoardLessPopupNow() {
     isOpening_ = false;
     Hub().EnableScreener(false);
+    PopupQueue& queue = GameRegister::Get<PopupQueue>();
+    if (GameRegister::Get<ShopScreens>().IsBusy()) {
+        // Another window was quicker, such as that of a gift marathon which begins. This one comes after it.
+        queue.Enqueue([this] { ShowBoardLessPopupOrNext(); });
+        return queue.ScheduleNext();
+    }
     Race()->Show();
     Race()->IsTriggerNext = true;
-    // The event may have ended meanwhile.
-    if (!Windows::IsOpen(Race())) GameRegister::Get<PopupQueue>().ScheduleNext();
+    if (!Windows::IsOpen(Race())) queue.ScheduleNext();  // the event has ended meanwhile
 }
 
 }  // namespace hearth

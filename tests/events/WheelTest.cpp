@@ -1,6 +1,6 @@
 #include <regex>
 
-#include "engine/system/outside/LocalAdMediation.h"
+#include "economy/screen/bank/BankMenu.h"
 #include "events/rules/RewardKey.h"
 #include "events/screen/wheel/FortuneWheel.h"
 #include "events/screen/wheel/FortuneWheelButton.h"
@@ -111,6 +111,14 @@ TEST(Wheel, IsPaidInEachWay) {
     EXPECT_EQ(game.player.Credits(), credits - 8);
     game.TapOn("WheelPopup/Panel/Close");
     game.ExpectAtRest();
+
+    game.player.SetCredits(7);
+    game.TapOn("WheelButton/Plate");
+    game.Run(1);
+    game.TapOn("WheelPopup/Panel/Paid/Credits");
+    game.Run(2);
+    EXPECT_FALSE(game.popup.IsActiveAndEnabled());
+    EXPECT_TRUE(Windows::IsOpen<BankMenu>()) << "where there are more";
 }
 
 TEST(Wheel, AJackpotFliesToThreePlaces) {

@@ -1,7 +1,5 @@
 #include "events/screen/wheel/FortuneWheelPopup.h"
 
-#include <algorithm>
-
 #include "core/GameRegister.h"
 #include "core/LocalizedText.h"
 #include "data/model/PlayerProfile.h"
@@ -130,15 +128,18 @@ void FortuneWheelPopup::Spin(AssetKind kind, AdPlacementKind placement) {
         LogWarning("Server not reachable");
         return PurchaseErrorMessages::ShowInternetRequired();
     }
+    PaymentController& payments = GameRegister::Get<PaymentController>();
+    if (kind == AssetKind::CREDITS && !payments.CanAfford(payment, kind))
+        return Close([&] { payments.ShowNotEnough(AssetKind::CREDITS); });
     HideSpinButtons();
     fortuneWheel->StartTurn();
-    GameRegister::Get<PaymentController>().PurchaseResource({.resource = payment,
-                                                             .priceKind = kind,
-                                                             .placement = placement,
-                                                             .amount = PaymentController::GetPrice(payment, kind),
-                                                             .showsAwards = true,
-                                                             .onSuccess = {this, &FortuneWheelPopup::OnSpinPaid},
-                                                             .onError = {this, &FortuneWheelPopup::OnSpinFailed}});
+    payments.PurchaseResource({.resource = payment,
+                               .priceKind = kind,
+                               .placement = placement,
+                               .amount = PaymentController::GetPrice(payment, kind),
+                               .showsAwards = true,
+                               .onSuccess = {this, &FortuneWheelPopup::OnSpinPaid},
+                               .onError = {this, &FortuneWheelPopup::OnSpinFailed}});
 }
 
 void FortuneWheelPopup::OnSpinPaid(const PurchaseResponse& result) {

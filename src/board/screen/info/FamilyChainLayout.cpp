@@ -1,6 +1,7 @@
 #include "board/screen/info/FamilyChainLayout.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "board/rules/ItemDiscoveryService.h"
 #include "board/screen/info/FamilyBoxChainCell.h"
@@ -16,7 +17,7 @@ HEARTHFOLD_COMPONENT(FamilyChainLayout);
 
 namespace {
 
-constexpr float RoomForSale = 62;  // below a thing that is sold
+constexpr float PriceHeight = 62;
 
 }  // namespace
 
@@ -31,8 +32,18 @@ void FamilyChainLayout::FillCells(const ItemResource& item, Fill fill) {
         Cells.push_back(&pool->Get<FamilyBoxChainCell>(true, &Object()));
         fill(*Cells.back(), tier, Cells.size() % columns == 0 || Cells.size() == family.size());
     }
+    MakeRoomForPrices(grid, columns);
+}
+
+// What a thing costs hangs below it. The last row needs no room for that unless something there is sold.
+void FamilyChainLayout::MakeRoomForPrices(GridLayoutGroup& grid, std::size_t columns) const {
+    if (Cells.empty()) return;
+    const std::size_t lastRow = (Cells.size() - 1) / columns * columns;
     const float side = grid.CellSize().x;
-    grid.SetCellSize({side, std::ranges::any_of(Cells, &FamilyBoxChainCell::IsOnSale) ? side + RoomForSale : side});
+    const float room = std::ranges::any_of(Cells, &FamilyBoxChainCell::IsOnSale) ? PriceHeight : 0;
+    const bool isLastRowSold = std::ranges::any_of(Cells | std::views::drop(lastRow), &FamilyBoxChainCell::IsOnSale);
+    grid.SetCellSize({side, side + room});
+    grid.SetPadding({.bottom = isLastRowSold ? 0 : -room});
 }
 
 void FamilyChainLayout::Layout(const ItemResource& current) {

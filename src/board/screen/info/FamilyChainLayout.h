@@ -8,6 +8,7 @@
 namespace hearth {
 
 class FamilyBoxChainCell;
+class GridLayoutGroup;
 class ObjectPool;
 struct ItemResource;
 
@@ -27,6 +28,7 @@ public:
 private:
     template <class Fill>
     void FillCells(const ItemResource& item, Fill fill);
+    void MakeRoomForPrices(GridLayoutGroup& grid, std::size_t columns) const;
 };
 
 }  // namespace hearth

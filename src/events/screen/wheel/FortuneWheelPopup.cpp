@@ -105,7 +105,9 @@ void FortuneWheelPopup::OnClickFree() {
 
 void FortuneWheelPopup::OnClickCredits() {
     Sounds::Get().Play("Click");
-    Spin(AssetKind::CREDITS);
+    constexpr AssetKind Price = AssetKind::CREDITS;
+    if (GameRegister::Get<PaymentController>().CanAfford(WheelPayments::For(Price), Price)) return Spin(Price);
+    Close([] { GameRegister::Get<PaymentController>().ShowNotEnough(Price); });
 }
 
 void FortuneWheelPopup::OnClickAds() {
@@ -128,18 +130,15 @@ void FortuneWheelPopup::Spin(AssetKind kind, AdPlacementKind placement) {
         LogWarning("Server not reachable");
         return PurchaseErrorMessages::ShowInternetRequired();
     }
-    PaymentController& payments = GameRegister::Get<PaymentController>();
-    if (kind == AssetKind::CREDITS && !payments.CanAfford(payment, kind))
-        return Close([&] { payments.ShowNotEnough(AssetKind::CREDITS); });
     HideSpinButtons();
     fortuneWheel->StartTurn();
-    payments.PurchaseResource({.resource = payment,
-                               .priceKind = kind,
-                               .placement = placement,
-                               .amount = PaymentController::GetPrice(payment, kind),
-                               .showsAwards = true,
-                               .onSuccess = {this, &FortuneWheelPopup::OnSpinPaid},
-                               .onError = {this, &FortuneWheelPopup::OnSpinFailed}});
+    GameRegister::Get<PaymentController>().PurchaseResource({.resource = payment,
+                                                             .priceKind = kind,
+                                                             .placement = placement,
+                                                             .amount = PaymentController::GetPrice(payment, kind),
+                                                             .showsAwards = true,
+                                                             .onSuccess = {this, &FortuneWheelPopup::OnSpinPaid},
+                                                             .onError = {this, &FortuneWheelPopup::OnSpinFailed}});
 }
 
 void FortuneWheelPopup::OnSpinPaid(const PurchaseResponse& result) {

@@ -14,6 +14,7 @@
 #include "data/model/ServerClock.h"
 #include "data/resources/EventBoardsConfig.h"
 #include "data/resources/ResourceManager.h"
+#include "engine/base/Log.h"
 
 namespace hearth {
 
@@ -26,8 +27,10 @@ ItemKind ContentOf(const BubbleResource& bubble, const ItemKind& merged) {
 }
 
 bool IsAdAllowed(const ItemResource& content) {
-    return GameRegister::Get<PlayerProfile>().IsAdPlacementEnabled(AdPlacementKind::BubbleItemRedeemAds,
-                                                                   content.family);
+    const bool isAllowed =
+        GameRegister::Get<PlayerProfile>().IsAdPlacementEnabled(AdPlacementKind::BubbleItemRedeemAds, content.family);
+    if (!isAllowed) LogMessage("^^^ Ads not available: BUBBLE_ITEM_REDEEM, family: " + content.family);
+    return isAllowed;
 }
 
 }  // namespace

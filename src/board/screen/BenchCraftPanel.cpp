@@ -34,7 +34,7 @@ constexpr Color Faint{1, 1, 1, 0.55f}, Silhouette{0.35f, 0.22f, 0.14f, 0.5f};
 void BenchCraftPanel::Init() {
     takeBtn->Clicked.Add(this, &BenchCraftPanel::Take);
     CraftCell->SetListener({this, [this] { bench_->IsBenchCrafted() ? Take() : ShowRecipe(); }});
-    if (CraftCell->infoBtn) CraftCell->infoBtn->Clicked.Add(this, &BenchCraftPanel::ShowRecipe);
+    CraftCell->infoBtn->Clicked.Add(this, &BenchCraftPanel::ShowRecipe);
     for (const Ref<hearth::CraftCell>& cell : Cells) cell->Init();
 }
 
@@ -133,7 +133,7 @@ void BenchCraftPanel::ShowRecipe() {
 
 void CraftCell::Init() {
     SetListener({this, &CraftCell::OnClick});
-    if (infoBtn) infoBtn->Clicked.Add(this, &CraftCell::ShowFamily);
+    infoBtn->Clicked.Add(this, &CraftCell::ShowFamily);
 }
 
 void CraftCell::SetItem(const Shared<const ItemResource>& item, const std::string& family) {
@@ -148,6 +148,7 @@ void CraftCell::SetItem(const Shared<const ItemResource>& item, const std::strin
     familyIcon->Object().SetActive(false);
     plusIcon->SetActive(false);
     deleteIcon->SetActive(true);
+    infoBtn->Object().SetActive(true);
 }
 
 void CraftCell::ShowWanted(const ItemResource& item) {
@@ -163,8 +164,10 @@ void CraftCell::ResetItem() {
 
 void CraftCell::ShowEmpty() {
     ResetItem();
-    familyIcon->Object().SetActive(!slotFamily_.empty());
-    plusIcon->SetActive(slotFamily_.empty());
+    const bool hasFamily = !slotFamily_.empty();
+    familyIcon->Object().SetActive(hasFamily);
+    infoBtn->Object().SetActive(hasFamily);
+    plusIcon->SetActive(!hasFamily);
 }
 
 void CraftCell::OnClick() {

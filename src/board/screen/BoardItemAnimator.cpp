@@ -92,8 +92,8 @@ BoardItemAnimator::BoardItemAnimator() {
 MergeMenu& BoardItemAnimator::Window() const {
     return MergeMenu::Get();
 }
-Ref<TopMenu> BoardItemAnimator::Top() const {
-    return GameRegister::Get<AppMenu>().MainMenu->topMenu;
+TopMenu& BoardItemAnimator::Top() const {
+    return *GameRegister::Get<AppMenu>().MainMenu->topMenu;
 }
 SlotCell& BoardItemAnimator::Slot(int ix) const {
     return *Window().SlotCells.at(static_cast<std::size_t>(ix));
@@ -232,7 +232,6 @@ void BoardItemAnimator::ShowMerged(SlotCell& slot) {
 // To the cell of the event for which merges count.
 void BoardItemAnimator::FlyEventPoints(const SlotCell& slot, int points) {
     const Ref<CommonCell> cell = Window().TasksPanel->boardLessEventCell;
-    if (!cell) return;
     const auto arrive = [cell] {
         Tweens::Get().Stop(cell->GetTransform());
         cell->GetTransform().SetLocalScale(1);
@@ -377,12 +376,11 @@ void BoardItemAnimator::FlyToInbox(int fromIx) {
 void BoardItemAnimator::OnCurrencyDropped(AssetKind kind, int count, int ix) {
     Cell(ix).UpdateItemView();
     const bool hasCounter = kind == AssetKind::CREDITS || kind == AssetKind::STARS || kind == AssetKind::ENERGY;
-    if (hasCounter && Top()) Top()->DropCurrency(kind, Slot(ix).GetTransform().Position(), count);
+    if (hasCounter) Top().DropCurrency(kind, Slot(ix).GetTransform().Position(), count);
 }
 
 void BoardItemAnimator::OnEnergySpent(int) {
-    if (Top())
-        UiUtils::PunchText(*Top()->currentEnergyText, std::to_string(GameRegister::Get<PlayerProfile>().Energy()));
+    UiUtils::PunchText(*Top().currentEnergyText, std::to_string(GameRegister::Get<PlayerProfile>().Energy()));
 }
 
 void BoardItemAnimator::OnCellsRevealed(const std::vector<int>& uids) {

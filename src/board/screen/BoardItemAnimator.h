@@ -73,7 +73,7 @@ private:
     void ClearHighlight();
 
     MergeMenu& Window() const;
-    Ref<TopMenu> Top() const;
+    TopMenu& Top() const;
     SlotCell& Slot(int ix) const;
     ItemCell& Cell(int ix) const;
     Ref<SlotCell> FindSlot(int uid) const;

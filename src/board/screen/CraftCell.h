@@ -14,7 +14,7 @@ class CraftCell : public CommonCell {
 public:
     Ref<Image> familyIcon;
     Ref<SceneObject> deleteIcon, plusIcon;
-    Ref<hearth::Button> infoBtn;
+    Ref<hearth::Button> infoBtn;  // a tap on the cell itself may take something out
 
     // For those that take ingredients.
     void Init();

@@ -31,7 +31,6 @@
 #include "engine/ui/Text.h"
 #include "ui/helpers/UiUtils.h"
 #include "ui/hub/AppMenu.h"
-#include "ui/hub/IFamilyInfoBox.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/hub/OnlineCheck.h"
 #include "ui/popups/Windows.h"
@@ -127,7 +126,7 @@ void InfoPanel::ShowItem(const GridItem& item) {
     Icon->SetAlpha(item.isLocked ? 0.5f : 1);
     Web->Object().SetActive(item.isLocked);
     Title->SetText(Say(kind.nameKey));
-    InfoBtn->Object().SetActive(!item.isLocked && Windows::Find<IFamilyInfoBox>());
+    InfoBtn->Object().SetActive(!item.isLocked);
     std::string description = GameRegister::Get<ResourceManager>().GetItemAbove(kind, 1)
                                   ? Format("{0} {1}", Say("Level"), kind.level)
                                   : Say("MaxLevel");

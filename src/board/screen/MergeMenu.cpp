@@ -40,6 +40,7 @@
 #include "quests/screen/GoToQuest.h"
 #include "quests/screen/level/LevelUpBox.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
+#include "ui/helpers/UiUtils.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
@@ -48,6 +49,7 @@
 #include "ui/popups/Toast.h"
 #include "ui/popups/Windows.h"
 #include "ui/settings/SettingsMenu.h"
+#include "ui/widgets/BaseTooltip.h"
 #include "ui/widgets/NotificationLabel.h"
 
 namespace hearth {
@@ -62,6 +64,9 @@ constexpr float TallestWithoutBanner = 0.5125f;  // width by height
 
 MainMenu& Hub() {
     return *GameRegister::Get<AppMenu>().MainMenu;
+}
+TopMenu& Top() {
+    return *Hub().topMenu;
 }
 CurrentBoardContext& Current() {
     return GameRegister::Get<CurrentBoardContext>();
@@ -108,7 +113,7 @@ void MergeMenu::Init() {
                             if (!isMoving_) Object().SetActive(false);
                         }});
 
-    if (const Ref<TopMenu> top = Hub().topMenu) top->Init();
+    Top().Init();
     InfoPanel->Init();
     TasksPanel->Init();
     InventoryPanel->Init();
@@ -246,10 +251,10 @@ void MergeMenu::Close(const HideOptions& options) {
     SellPendingItem();  // before the board becomes another one
     isActive_ = false;
     if (!options.staysOnBoard) TrySwitchToMeta();
-    if (const Ref<TopMenu> top = Hub().topMenu) top->MoveLevelShine();
+    Top().MoveLevelShine();
     const auto end = [this, onHidden = options.onHidden] {
         Hub().SetTopMenuParent();
-        if (const Ref<TopMenu> top = Hub().topMenu) top->ReturnLevelShine();
+        Top().ReturnLevelShine();
         onHidden.CallIfAlive();
         ComeToRest();
     };
@@ -313,10 +318,7 @@ void MergeMenu::LayOut() {
 }
 
 void MergeMenu::UpdateReturnedTopMenu() {
-    if (const Ref<TopMenu> top = Hub().topMenu) {
-        const Vector3 place = top->GetTransform().LocalPosition();
-        top->GetTransform().SetLocalPosition({place.x, top->Rect().Height() * 0.5f, place.z});
-    }
+    UiUtils::SetLocalY(Top(), Top().Rect().Height() * 0.5f);
 }
 
 void MergeMenu::UpdateBackButton(bool isVisible) {
@@ -364,14 +366,13 @@ void MergeMenu::OnShopClick() {
     if (IsCompletingTask()) return;
     SellPendingItem();
     Sounds::Get().Play("Click");
-    Hub().topMenu->OpenBank();
+    Top().OpenBank();
     UpdateBankBtnNotificationCounter();
 }
 
 // What there is for free in the bank today, until the player has looked.
 void MergeMenu::UpdateBankBtnNotificationCounter() {
-    const auto bank = Windows::Find<BankMenu>();
-    if (bank && bank->HasBeenShowed()) return BankNotificationLabel->SetCountOnRedBubble(0);
+    if (Windows::Find<BankMenu>()->HasBeenShowed()) return BankNotificationLabel->SetCountOnRedBubble(0);
     const auto energy = GameRegister::Get<PlayerProfile>().GetCatalogSection(CatalogSectionId::Energy);
     const auto isOffered = [&](std::initializer_list<ProductType> types) {
         for (const Shared<ProductStructure>& product : energy->products)
@@ -398,7 +399,7 @@ void MergeMenu::RefreshBoard() {
     const bool isMain = Current().IsMainBoard();
     InventoryPanel->Object().SetActive(isMain);
     InventoryPanel->Rebuild();
-    InventoryBtn->SetActive(isMain && Windows::Find<InventoryMenu>());
+    InventoryBtn->SetActive(isMain);
     BattlePassButton->Object().SetActive(!isMain);
     BattlePassButton->RefreshUI();
 }
@@ -432,6 +433,7 @@ void MergeMenu::PlaceCells() {
 
 void MergeMenu::OnFrame() {
     PlaceCells();
+    Prompt->SetActive(std::ranges::none_of(Calls, [](const auto& call) { return call->IsActiveAndEnabled(); }));
     GameRegister::Get<MergeHintController>().Tick(static_cast<float>(Clock::Get().Step()));
 }
 

@@ -12,6 +12,7 @@
 
 namespace hearth {
 
+class BaseTooltip;
 class BattlePassMenuButton;
 class BubblesLayer;
 class InfoPanel;
@@ -34,8 +35,9 @@ class MergeMenu : public Component, public IPopupWindow, public BoardScreen {
                          (Background, Body, Board, BoardLayout, BottomPanel, ItemCellsPool, ItemCellsContainer,
                           RewardSlot, TopMenuContainer, TopMenuAligner, BubblesLayer, InfoPanel, TasksPanel,
                           InventoryPanel, BattlePassButton, sellDialog, ShopBtn, BackBtn, SettingsBtn, InventoryBtn,
-                          BankNotificationLabel, FloatingText, tapHintEffect, slotCell, background, backgroundEvent,
-                          OnBackButtonClick, OnSettingsClick, OnInventoryClick, OnShopClick, OnUndoSell),
+                          BankNotificationLabel, FloatingText, tapHintEffect, Prompt, Calls, slotCell, background,
+                          backgroundEvent, OnBackButtonClick, OnSettingsClick, OnInventoryClick, OnShopClick,
+                          OnUndoSell),
                          (), ())
 
 public:
@@ -62,7 +64,9 @@ public:
     Ref<SceneObject> SettingsBtn;  // in the place of BackBtn where there is no home, which has its own
     Ref<NotificationLabel> BankNotificationLabel;
     Ref<Toast> FloatingText;
-    Ref<SceneObject> tapHintEffect;  // a finger over a slot
+    Ref<SceneObject> tapHintEffect;       // a finger over a slot
+    Ref<SceneObject> Prompt;              // to select something: in the place of the info panel
+    std::vector<Ref<BaseTooltip>> Calls;  // of the strip's cells. They stand before the prompt, which gives way
 
     // Once, when everything has loaded.
     void Init();

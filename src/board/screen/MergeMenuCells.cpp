@@ -88,7 +88,7 @@ void MergeMenu::ShowNoSpace() {
 }
 
 void MergeMenu::ShowChoiceBox(const Shared<GridItem>& box) {
-    if (const auto popup = Windows::Find<ChoiceBoxPopup>()) popup->Show(box);
+    Windows::Find<ChoiceBoxPopup>()->Show(box);
 }
 
 Vector3 MergeMenu::SlotPosition(int cell) const {

@@ -13,19 +13,21 @@
 #include "engine/scene/Transform.h"
 #include "engine/sound/Sounds.h"
 #include "engine/ui/Canvas.h"
+#include "quests/screen/cells/MetaCell.h"
 #include "ui/helpers/GuiConfigsInfo.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
 #include "ui/widgets/CommonButton.h"
+#include "ui/widgets/TrackingTooltip.h"
 
 namespace hearth {
 
 namespace {
 
-MainMenu& Hub() {
-    return *GameRegister::Get<AppMenu>().MainMenu;
+TopMenu& Top() {
+    return *GameRegister::Get<AppMenu>().MainMenu->topMenu;
 }
 
 }  // namespace
@@ -51,6 +53,7 @@ void MergeMenu::OnSlotClick(int ix) {
     Sounds::Get().Play("Click");
     cell->PunchScale();
     tapHintEffect->SetActive(false);
+    TasksPanel->metaCell->tooltip->OnHideClick();  // it stands before what the player wants to read
     if (selectedSlot_ == slot) {
         UseItem(ix);
     } else {
@@ -158,11 +161,9 @@ void MergeMenu::SellItem() {
     item->isSelling = true;
     cell.Hide(true);
     GameRegister::Get<ProgressSyncService>().SetNeedsSync();
-    if (const Ref<TopMenu> top = Hub().topMenu) {
-        InfoPanel->UndoBtn->SetInteractable(false);
-        const auto onLanded = [this] { InfoPanel->UndoBtn->SetInteractable(true); };
-        top->DropCurrency(AssetKind::STARS, cell.GetTransform().Position(), item->ItemRes->sellPrice, {this, onLanded});
-    }
+    InfoPanel->UndoBtn->SetInteractable(false);
+    const auto onLanded = [this] { InfoPanel->UndoBtn->SetInteractable(true); };
+    Top().DropCurrency(AssetKind::STARS, cell.GetTransform().Position(), item->ItemRes->sellPrice, {this, onLanded});
     GameRegister::Get<MergeHintController>().Reset();
     RemoveSelection();
     InfoPanel->UpdateHeader();
@@ -178,14 +179,14 @@ void MergeMenu::SellPendingItem() {
     if (isStillThere) GameRegister::Get<BoardController>().SellAt(ix);
     CellAt(ix)->Hide(false);
     InfoPanel->UpdateHeader();
-    if (const Ref<TopMenu> top = Hub().topMenu) top->UpdateAllParameters(true, false, false);
+    Top().UpdateAllParameters(true, false, false);
 }
 
 void MergeMenu::UndoSell() {
     if (pendingSellIx_ == -1) return;
     if (SellingItemUid() != -1) CellAt(pendingSellIx_)->Item()->isSelling = false;
     pendingSellIx_ = pendingSellUid_ = -1;
-    if (const Ref<TopMenu> top = Hub().topMenu) top->OnSaleUndone();
+    Top().OnSaleUndone();
 }
 
 void MergeMenu::OnUndoSell() {

@@ -1,12 +1,15 @@
 #include <gtest/gtest.h>
 
 #include "BoardShell.h"
+#include "board/screen/tasks/TasksPanel.h"
 #include "data/model/CurrentBoardContext.h"
 #include "data/model/GameBoardParams.h"
 #include "engine/sound/Music.h"
 #include "engine/system/Application.h"
 #include "notices/MessageBoxService.h"
+#include "quests/screen/cells/MetaCell.h"
 #include "ui/hud/TopMenu.h"
+#include "ui/widgets/TrackingTooltip.h"
 
 namespace hearth {
 namespace {
@@ -102,6 +105,29 @@ TEST(BoardWindow, FitsEveryScreen) {
         EXPECT_LE(panels.Max().y, board.min.y + 1);
         EXPECT_GE(panels.min.y, banner - 1);
     }
+}
+
+// The bubbles of the strip stand where the window tells about an item.
+TEST(BoardWindow, WordsDoNotLieUponWords) {
+    BoardShell shell("TOOLS_1");
+    const auto isPrompted = [&] { return shell.window.Prompt->IsActive(); };
+    EXPECT_TRUE(isPrompted());
+    for (const Ref<BaseTooltip>& call : shell.window.Calls) call->Show();
+    shell.Run(1);
+    EXPECT_FALSE(isPrompted());
+    shell.window.Calls[0]->OnHideClick();
+    shell.Run(1);
+    EXPECT_FALSE(isPrompted()) << "the other one is still there";
+    shell.window.Calls[1]->OnHideClick();
+    shell.Run(1);
+    EXPECT_TRUE(isPrompted());
+
+    BaseTooltip& repairCall = *shell.window.TasksPanel->metaCell->tooltip;
+    repairCall.Show();
+    shell.Run(1);
+    shell.TapCell(0);
+    shell.Run(1);
+    EXPECT_FALSE(repairCall.IsActiveAndEnabled());
 }
 
 TEST(BoardWindow, ComesLastForTheBackKeyWheneverItOpened) {

@@ -12,6 +12,7 @@
 #include "data/model/CurrentBoardContext.h"
 #include "economy/rules/PiggyBankController.h"
 #include "economy/screen/piggybank/PiggyBankTaskCell.h"
+#include "economy/screen/rewards/PurchaseRewardsPopup.h"
 #include "engine/content/ComponentType.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/ui/GraphicTweens.h"
@@ -24,6 +25,7 @@
 #include "quests/rules/daily/DailyQuestService.h"
 #include "quests/screen/cells/MetaCell.h"
 #include "quests/screen/cells/NoTasksCell.h"
+#include "quests/screen/daily/DailyQuestPopup.h"
 #include "quests/screen/daily/DailyQuestTaskCell.h"
 #include "ui/helpers/UiUtils.h"
 #include "ui/popups/Windows.h"
@@ -61,7 +63,7 @@ void TasksPanel::Init() {
     follow(window.OnItemSell);
     follow(window.TakeFromRewardSlot);
     follow(window.OnItemUndoSell);
-    if (dailyQuestTaskCell) dailyQuestTaskCell->Init();
+    dailyQuestTaskCell->Init();
 }
 
 SceneObject& TasksPanel::Content() const {
@@ -79,9 +81,7 @@ float TasksPanel::GetStripX(const SceneObject& child) const {
 
 void TasksPanel::ArrangeCells() {
     std::vector<SceneObject*> line;
-    const auto add = [&](const auto& cell) {
-        if (cell) line.push_back(&cell->Object());
-    };
+    const auto add = [&](const auto& cell) { line.push_back(&cell->Object()); };
     std::vector<Ref<TaskCell>> onSale, others;
     add(rewardSlotContainer);
     add(toggleBoardCell);
@@ -180,22 +180,21 @@ Ref<TaskCell> TasksPanel::FindCard(int taskId) const {
 }
 
 void TasksPanel::RefreshSpecialCells() {
-    if (dailyQuestTaskCell) dailyQuestTaskCell->Rebuild();
-    if (metaCell) metaCell->UpdateTask();
-    if (noTasksCell) noTasksCell->UpdateState();
-    if (collectionTaskCell) collectionTaskCell->Rebuild();
-    if (toggleBoardCell) toggleBoardCell->Rebuild();
+    dailyQuestTaskCell->Rebuild();
+    metaCell->UpdateTask();
+    noTasksCell->UpdateState();
+    collectionTaskCell->Rebuild();
+    toggleBoardCell->Rebuild();
     if (!IsTaskCompletion) piggyBankTaskCell->Rebuild();  // else crystals are on their way there
-    if (boardLessEventCell)
-        boardLessEventCell->Object().SetActive(
-            GameRegister::Get<CurrentBoardContext>().IsMainBoard() &&
-            GameRegister::Get<GameEventService>().HasActiveEvent(GameBoardType::BoardLess));
+    boardLessEventCell->Object().SetActive(
+        GameRegister::Get<CurrentBoardContext>().IsMainBoard() &&
+        GameRegister::Get<GameEventService>().HasActiveEvent(GameBoardType::BoardLess));
 }
 
 void TasksPanel::RefreshMetaCell() {
-    if (!metaCell || metaCell->Object().IsSelfActive()) return RefreshSpecialCells();
+    const bool wasThere = metaCell->Object().IsSelfActive();
     RefreshSpecialCells();
-    if (!metaCell->Object().IsSelfActive()) return;
+    if (wasThere || !metaCell->Object().IsSelfActive()) return;
     PutIntoLine(metaCell->Object());
     ArrangeCells();
     AnimateCellPositions();
@@ -247,7 +246,7 @@ void TasksPanel::Rebuild() {
 }
 
 void TasksPanel::RebuildSlow() {
-    if (IsTaskCompletion || !IsActiveAndEnabled() || Windows::IsOpen("PurchaseRewardsPopup")) return;
+    if (IsTaskCompletion || !IsActiveAndEnabled() || Windows::IsOpen<PurchaseRewardsPopup>()) return;
     if (IsTasksUpdate) StopRoutines();
     StartRoutine(RebuildSlowRoutine());
 }
@@ -259,7 +258,7 @@ Routine TasksPanel::RebuildSlowRoutine() {
     co_await Seconds(0.1);
 
     RefreshSpecialCells();
-    if (!Windows::IsOpen("DailyQuestPopup")) MergeMenu::Get().UpdateRewardSlot();
+    if (!Windows::IsOpen<DailyQuestPopup>()) MergeMenu::Get().UpdateRewardSlot();
 
     // A copy: the orders may be replaced while this waits.
     const std::vector<QuestTaskStructure> tasks = GameRegister::Get<CurrentBoardContext>().ActiveTasks();

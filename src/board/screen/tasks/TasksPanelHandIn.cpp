@@ -32,8 +32,8 @@ namespace hearth {
 
 namespace {
 
-Ref<TopMenu> Top() {
-    return GameRegister::Get<AppMenu>().MainMenu->topMenu;
+TopMenu& Top() {
+    return *GameRegister::Get<AppMenu>().MainMenu->topMenu;
 }
 
 }  // namespace
@@ -52,7 +52,7 @@ void TasksPanel::EndCompletion() {
         cell->StopUpdate = false;
         cell->UpdateItemView();
     }
-    if (const Ref<TopMenu> top = Top()) top->ResumeAll();
+    Top().ResumeAll();
 }
 
 void TasksPanel::CompleteTask(const TaskCell& card) {
@@ -70,11 +70,9 @@ void TasksPanel::CompleteTask(const TaskCell& card) {
     Sounds::Get().Play("TaskComplete");
     screener->SetActive(true);
     IsTaskCompletion = true;
-    if (const Ref<TopMenu> top = Top()) {
-        top->SuspendUpdateCredits();
-        top->SuspendUpdateEnergy();
-        top->SuspendUpdateStars();
-    }
+    Top().SuspendUpdateCredits();
+    Top().SuspendUpdateEnergy();
+    Top().SuspendUpdateStars();
     GameRegister::Get<EnergyRegenService>().Paused = true;
 
     const auto selected = window.SelectedItem();
@@ -229,8 +227,8 @@ void TasksPanel::FlyIntoCard(const TaskCell& card, const HandedInItem& item) {
 
 void TasksPanel::GiveAward(const GenericAwardStructure& award, Vector3 from) {
     MergeMenu& window = MergeMenu::Get();
-    if (const Ref<TopMenu> top = Top(); top && award.assetKind == AssetKind::STARS)
-        top->DropCurrency(AssetKind::STARS, from, award.count, {this, &TasksPanel::RefreshMetaCell});
+    if (award.assetKind == AssetKind::STARS)
+        Top().DropCurrency(AssetKind::STARS, from, award.count, {this, &TasksPanel::RefreshMetaCell});
     if (award.assetKind != AssetKind::ITEM || !GameRegister::Get<ResourceManager>().GetItem(award.itemId)) return;
     IsRewardSlotStopUpdate = true;  // it lies in the inbox already
     GameRegister::Get<BoardItemAnimator>().FlyItemIcon(award.itemId, from, window.RewardSlot->GetTransform().Position(),

@@ -44,20 +44,13 @@ Answer Game::Handle(std::string_view body, const Headers& headers, int now) {
     if (!request) return {.isUnderstood = false};
 
     const Identity identity = Identify(accounts_, headers);
-    if (!identity.account) {
-        const std::shared_ptr<GameResponse> refusal = requests_.Refuse(*request, identity.error);
-        if (!refusal) return {};
-        return {.body = Encode(std::vector{CommandEnvelope::Pack(*refusal)})};
-    }
+    if (!identity.account) return Refuse(*request, identity.error);
 
     const auto* const sync = dynamic_cast<const InitialSyncRequest*>(request.get());
     const bool isNew = identity.account->registered == 0;
-    if (isNew && sync && sync->lastSynTime != 0) {
-        // Its own copy may be the last one that there is. A new game would take its place.
-        LogWarning("server: somebody has played before, but not here: nothing begins anew by itself");
-        return {.body = Encode(
-                    std::vector{CommandEnvelope::Pack(*requests_.Refuse(*request, ServerResultCode::ILLEGAL_STATE))})};
-    }
+    // Only who says that it has no game yet begins one. The device of somebody whom this server has lost may hold the
+    // last copy that there is, and a new game would take its place.
+    if (isNew && (!sync || sync->lastSynTime != 0)) return Refuse(*request, ServerResultCode::ILLEGAL_STATE);
 
     // A synchronisation knows by itself what it has seen already.
     Exchange& last = last_[identity.account->profile->id];
@@ -96,6 +89,12 @@ Answer Game::Handle(std::string_view body, const Headers& headers, int now) {
     }
     last = {std::string(body), {.body = Encode(commands), .newToken = identity.newToken}};
     return last.answer;
+}
+
+Answer Game::Refuse(const GameRequest& request, ServerResultCode code) const {
+    const std::shared_ptr<GameResponse> refusal = requests_.Refuse(request, code);
+    if (!refusal) return {};
+    return {.body = Encode(std::vector{CommandEnvelope::Pack(*refusal)})};
 }
 
 void Game::PushConfigs(ConfigUpdateType type) {

@@ -32,6 +32,8 @@ public:
     void RefuseNextSync() { refusesSync_ = true; }
 
 private:
+    Answer Refuse(const GameRequest& request, ServerResultCode code) const;
+
     Content content_;
     AccountStore accounts_;
     Requests requests_;

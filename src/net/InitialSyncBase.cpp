@@ -40,7 +40,7 @@ void InitialSyncBase::OnAnswer(const GameResponse& response, bool isInitial, con
     const bool isOk = sync && sync->IsOk();
     if (!isOk) {
         LogErrorResponse(response);
-        hasSyncError_ = true;
+        syncError_ = response.ResultCode();
     }
     if (isInitial && IsInitialSyncRunning()) {
         if (sync && IsAcceptableErrorCode(sync->ResultCode()))

@@ -20,8 +20,9 @@ public:
     // Calls back once, with the response that brought the player's state.
     void SendInitialSync(SuccessHandler onSuccess);
     bool IsInitialSyncRunning() const { return onInitialSuccess_.has_value(); }
-    // Whether any synchronisation of this run was refused.
-    bool HasSyncError() const { return hasSyncError_; }
+    // Why the server refused a synchronisation of this run, the last one that it refused; OK when there was none.
+    ServerResultCode SyncError() const { return syncError_; }
+    bool HasSyncError() const { return syncError_ != ServerResultCode::OK; }
 
 protected:
     struct SyncHandlers {
@@ -54,7 +55,7 @@ private:
 
     std::optional<SuccessHandler> onInitialSuccess_;  // until the first synchronisation is done
     RoutineHandle retry_;
-    bool hasSyncError_ = false;
+    ServerResultCode syncError_ = ServerResultCode::OK;
 };
 
 }  // namespace hearth

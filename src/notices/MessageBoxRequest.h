@@ -14,7 +14,7 @@ struct MessageBoxRequest {
     std::string okText, cancelText;       // empty: the usual words
     bool doNotCloseByBackground = false;  // of two buttons
     bool closeOnAnyTap = false;           // of one: there is no button, and a tap anywhere closes it
-    bool mustBeAnswered = false;          // the back key does nothing
+    bool mustBeAnswered = false;          // only its buttons close it
     std::string topic;                    // by which it can be withdrawn
 };
 

@@ -2,6 +2,7 @@
 
 #include "WholeGame.h"
 #include "data/model/PlayerProfile.h"
+#include "data/store/PlayerProfileRepository.h"
 #include "engine/system/outside/OutsideServices.h"
 #include "notices/MessageBoxService.h"
 #include "tests/engine/system/TestFolder.h"
@@ -68,6 +69,34 @@ TEST(Start, KeepsTheCurtainDownUntilThePlayerIsKnown) {
     game.Run(3);
     EXPECT_FALSE(Scene::Get().Find("Curtain"));
     EXPECT_FALSE(GameRegister::Get<MessageBoxService>().IsShown()) << "the complaint is taken back";
+}
+
+// The device's copy is the last one that there is: only the player may give it up.
+TEST(Start, WhomTheServerHasLostIsToldSoAndMayBeginAnew) {
+    const TestFolder folder;
+    int syncTime = 0;
+    for (const bool isLost : {false, true}) {
+        if (isLost) std::filesystem::remove_all(DataFolder() / "server/players");
+        WholeGame game({.startsAt = isLost ? 300.0 : 0.0});
+        ASSERT_EQ(game.WaitUntilPlaying(), !isLost);
+        const PlayerProfileRepository& profile = GameRegister::Get<PlayerProfileRepository>();
+        if (!isLost) {
+            syncTime = profile.ServerSnapshot().syncTime;
+            continue;
+        }
+        const auto answer = [&](const char* button) {
+            game.Tap(*Scene::Get().Find("MessageBox")->Find(std::string("Panel/Buttons/") + button));
+            game.Run(2);
+        };
+        game.TakePicture("game-unknown");
+        answer("Ok");
+        game.Run(10);
+        EXPECT_EQ(profile.ServerSnapshot().syncTime, syncTime);
+        answer("Cancel");
+        answer("Ok");
+        EXPECT_TRUE(game.WaitUntilPlaying());
+        EXPECT_FALSE(GameRegister::Get<MessageBoxService>().IsShown());
+    }
 }
 
 // Before advertising begins, once for each installation. At the first start only the server can say whether to ask.

@@ -197,6 +197,7 @@ TEST_F(ServerTest, APlayerWhomTheServerHasLostDoesNotBeginAnew) {
     Restart();
     for (int i = 0; i < 2; ++i) {
         player.token.clear();
+        player.Ask<ProfileNameResponse>(ProfileNameRequest());  // whatever the game says before it logs in
         const Shared<ProfileStructure> kept = player.profile;
         EXPECT_FALSE(player.Login().IsOk());
         EXPECT_EQ(player.profile, kept);

@@ -11,6 +11,7 @@
 #include "notices/LoadingOverlay.h"
 #include "notices/MessageBoxService.h"
 #include "notices/PopupMessage.h"
+#include "ui/settings/ProgressWipeService.h"
 
 namespace hearth {
 
@@ -106,7 +107,11 @@ Routine ConnectionStatusPresenter::MonitorInitialSync(Ref<Component> host) {
     if (IsOnline()) co_return;
     const MultiPing::PingTargets pings = MultiPing::StartPings(PingTargets, static_cast<int>(InitialSyncTimeout * 750));
     co_await Seconds(InitialSyncTimeout);
+    // Whom the server doesn't know by the token signs in again with the next attempt, and hears more.
+    const ProgressSyncService& sync = GameRegister::Get<ProgressSyncService>();
+    if (sync.SyncError() == ServerResultCode::UNAUTHORIZED) co_await Seconds(InitialSyncTimeout);
     if (IsOnline()) co_return;
+    if (sync.SyncError() == ServerResultCode::ILLEGAL_STATE) co_return OfferNewGame(host);
 
     // Others can be reached, so it is the server that can't.
     const std::string text = MultiPing::AnySuccess(pings)
@@ -119,6 +124,28 @@ Routine ConnectionStatusPresenter::MonitorInitialSync(Ref<Component> host) {
          .okText = LocalizedText::Localize("Retry"),
          .mustBeAnswered = true,
          .topic = NoServer});
+}
+
+void ConnectionStatusPresenter::OfferNewGame(Ref<Component> host) {
+    const auto ask = [](std::string_view term, Callback<void(bool)> onResult, std::string yes, std::string no) {
+        GameRegister::Get<MessageBoxService>().Show({.title = LocalizedText::Localize("Attention"),
+                                                     .text = LocalizedText::Localize(term),
+                                                     .onResult = std::move(onResult),
+                                                     .okText = std::move(yes),
+                                                     .cancelText = std::move(no),
+                                                     .mustBeAnswered = true,
+                                                     .topic = NoServer});
+    };
+    const auto onSure = [this, host](bool isSure) {
+        if (isSure) ProgressWipeService::WipeDevice();
+        StartMonitoringInitialSyncOutcome(*host);
+    };
+    const auto onChoice = [=, this](bool waits) {
+        if (waits) return StartMonitoringInitialSyncOutcome(*host);
+        ask("WipeWarning", {host.Get(), onSure}, {}, {});
+    };
+    ask("GameUnknown", {host.Get(), onChoice}, LocalizedText::Localize("Retry"),
+        LocalizedText::Localize("StartFromScratch"));
 }
 
 }  // namespace hearth

@@ -38,6 +38,8 @@ private:
     void OnRecoveryStatus(SyncRecoveryStatus status);
     void OnPlayLost();
     Routine MonitorInitialSync(Ref<Component> host);
+    // The server has lost the player's game, and would begin a new one only for who has none.
+    void OfferNewGame(Ref<Component> host);
 
     std::optional<bool> showedWaiting_;  // before the connection was lost
 };

@@ -54,10 +54,10 @@ void MessageBoxBehaviour::DisplayRequest() {
     cancelBtnText_->SetText(TextOr(request.cancelText, "cancel"));
     buttonsContainer_->SetActive(hasButtons);
     closeCollider_->SetActive(!hasButtons);
-    if (exitButton_) exitButton_->SetActive(isChoice);
+    if (exitButton_) exitButton_->SetActive(isChoice && !request.mustBeAnswered);
     cancel_->Object().SetActive(isChoice);
     okBtn_->SetInteractable(true);
-    background_->donNotClose = !isChoice || request.doNotCloseByBackground;
+    background_->donNotClose = !isChoice || request.doNotCloseByBackground || request.mustBeAnswered;
     Open();
 }
 

@@ -18,12 +18,6 @@ namespace hearth {
 
 namespace {
 
-void WipeDeviceAndQuit() {
-    GameRegister::Get<SyncRecordsTable>().Wipe();
-    GameRegister::Get<PlayerProfileRepository>().Wipe();
-    Device::Get().Quit();
-}
-
 void OnFailed(ServerResultCode code) {
     GameRegister::Get<LoadingOverlay>().Hide();
     PurchaseErrorMessages::ShowError(code);
@@ -55,10 +49,19 @@ void ProgressWipeService::SendWipe(const std::string& code) {
             GameRegister::Get<MessageBoxService>().Show(
                 {.title = LocalizedText::Localize("AskRestartApplicationTitle"),
                  .text = LocalizedText::Localize("WipeRestartApplicationMessage"),
-                 .onOk = &WipeDeviceAndQuit,
+                 .onOk =
+                     [] {
+                         WipeDevice();
+                         Device::Get().Quit();
+                     },
                  .mustBeAnswered = true});
         },
         &OnFailed);
+}
+
+void ProgressWipeService::WipeDevice() {
+    GameRegister::Get<SyncRecordsTable>().Wipe();
+    GameRegister::Get<PlayerProfileRepository>().Wipe();
 }
 
 }  // namespace hearth

@@ -11,6 +11,8 @@ namespace hearth {
 class ProgressWipeService : public ServerService {
 public:
     void StartWipe();
+    // This device alone forgets.
+    static void WipeDevice();
 
 private:
     void AskForCode();

@@ -2,10 +2,14 @@
 #include "board/screen/info/FamilyBoxChainCell.h"
 #include "board/screen/info/FamilyChainLayout.h"
 #include "events/rules/FamilyCollectionService.h"
+#include "events/screen/collections/CollectionTaskCell.h"
 #include "events/screen/collections/FamilyCellsPanel.h"
+#include "events/screen/collections/FamilyCollectionArea.h"
 #include "events/screen/collections/FamilyCollectionPopup.h"
 #include "events/screen/collections/FamilyReward.h"
 #include "quests/screen/QuestRewardTooltip.h"
+#include "story/diary/screen/DiaryTabPanel.h"
+#include "story/diary/screen/TabButton.h"
 #include "tests/board/OnlineGame.h"
 #include "ui/widgets/NotificationLabel.h"
 
@@ -57,10 +61,10 @@ TEST(Album, ANewItemBringsItsBadgeWithinSeconds) {
     board.DropOnCell(30, true, 31);
     game.Run(2);
     EXPECT_EQ(game.Badge(game.menu->notificationLabel), "1");
-    EXPECT_TRUE(TestShell::Find("Sticker")) << "among the orders";
-
-    game.Open();
+    game.popup.tabsContainer->SetShowedTab(*game.popup.Object().GetAllBelow<DiaryTabPanel>(true).at(0));
+    game.menu->Object().GetBelow<CollectionTaskCell>()->OnClick();  // after the orders
     game.Run(1);
+    EXPECT_TRUE(game.popup.familyCollectionArea->IsActiveAndEnabled()) << "though the photos were seen last";
     EXPECT_EQ(game.Badge(game.popup.collectionNotification), "1");
     // What the server tells only now is seen at once.
     game.Discover(2);

@@ -9,9 +9,9 @@
 #include "engine/sound/Sounds.h"
 #include "engine/ui/Image.h"
 #include "events/rules/FamilyCollectionService.h"
-#include "ui/hub/AppMenu.h"
+#include "events/screen/collections/FamilyCollectionPopup.h"
+#include "ui/connection/ConnectionStatusPresenter.h"
 #include "ui/hub/IFamilyInfoBox.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/popups/Windows.h"
 
 namespace hearth {
@@ -55,7 +55,8 @@ void CollectionTaskCell::OnClick() {
     if (MergeMenu::Get().TasksPanel->IsTaskCompletion) return;
     Sounds::Get().Play("Click");
     if (claimInfo->IsSelfActive())
-        GameRegister::Get<AppMenu>().MainMenu->OnCollectionButtonClick();
+        GameRegister::Get<ConnectionStatusPresenter>().RunIfOnline(
+            [] { Windows::Find<FamilyCollectionPopup>()->ShowFamilies(); });
     else
         Windows::Find<IFamilyInfoBox>()->Show(item_);
 }

@@ -3,6 +3,7 @@
 #include "core/GameRegister.h"
 #include "engine/content/ComponentType.h"
 #include "events/rules/FamilyCollectionService.h"
+#include "events/screen/collections/FamilyCollectionArea.h"
 #include "story/diary/rules/DiaryService.h"
 #include "story/diary/screen/TabButton.h"
 #include "ui/widgets/NotificationLabel.h"
@@ -16,6 +17,11 @@ void FamilyCollectionPopup::Show() {
     LockScreen(false);
     tabsContainer->Prepare();
     Open();
+}
+
+void FamilyCollectionPopup::ShowFamilies() {
+    tabsContainer->SetShowedTab(*familyCollectionArea);
+    Show();
 }
 
 void FamilyCollectionPopup::OnBack() {

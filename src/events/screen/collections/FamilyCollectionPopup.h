@@ -5,6 +5,7 @@
 
 namespace hearth {
 
+class FamilyCollectionArea;
 class NotificationLabel;
 class TabsContainer;
 
@@ -12,16 +13,19 @@ class TabsContainer;
 // photos of the diary.
 class FamilyCollectionPopup : public PopupWindow {
     BOOST_DESCRIBE_CLASS(FamilyCollectionPopup, (PopupWindow),
-                         (tabsContainer, collectionNotification, diaryNotification, lockCollider, topMenuPlace, Hide),
+                         (tabsContainer, familyCollectionArea, collectionNotification, diaryNotification, lockCollider,
+                          topMenuPlace, Hide),
                          (), ())
 
 public:
     Ref<TabsContainer> tabsContainer;
+    Ref<FamilyCollectionArea> familyCollectionArea;
     Ref<NotificationLabel> collectionNotification, diaryNotification;
     Ref<SceneObject> lockCollider;  // takes all taps
     Ref<RectTransform> topMenuPlace;
 
-    void Show();
+    void Show();  // the page that was seen last
+    void ShowFamilies();
     void Hide() { Close(); }
     // While an award is being handed over, the window stays open.
     void LockScreen(bool isLocked) { lockCollider->SetActive(isLocked); }

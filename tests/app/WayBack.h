@@ -22,19 +22,13 @@ inline bool ReturnToBoard(WholeGame& game) {
         return true;
     };
     const ScreenStateQuery screen;
-    for (int tries = 0; tries < 100; ++tries) {
-        // The back key passes some of these by.
-        if (tapIfThere("AdScreen", "Ad/CloseAd") || tapIfThere("StarInfo", "Panel/Close") ||
-            tapIfThere("LockQuest", "Panel/Close")) {
-            game.Run(1);
-            continue;
-        }
+    for (int tries = 0; tries < 100; ++tries, game.Run(1)) {
+        if (tapIfThere("AdScreen", "Ad/CloseAd")) continue;  // which lies over everything
         if (screen.IsBoardFree(BoardScope::Main)) return true;
         if (screen.IsHomeFree() && GameRegister::Get<BackActionRegistry>().IsEmpty())
             game.Tap(*GameRegister::Get<AppMenu>().MainMenu->mergeMenuButton);
         else if (!tapIfThere("MessageBox", "Panel/Buttons/Ok") && !tapIfThere("DialogBox", "All/Cloud/Next"))
             Input::Get().PressKey(Key::Back);
-        game.Run(1);
     }
     return false;
 }

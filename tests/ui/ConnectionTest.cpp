@@ -5,7 +5,6 @@
 #include "engine/system/ScriptedDevice.h"
 #include "net/GameServerClient.h"
 #include "net/NetworkMonitor.h"
-
 #include "ui/connection/ConnectionStatusPresenter.h"
 #include "ui/connection/NetworkIndicator.h"
 

@@ -3,10 +3,13 @@
 #include <boost/mp11/algorithm.hpp>
 
 #include "TestShell.h"
+#include "board/screen/info/RecipeInfoBox.h"
 #include "data/model/CurrentBoardContext.h"
 #include "data/resources/ResourceManager.h"
 #include "economy/screen/energy/EnergyPurchaseMenu.h"
 #include "engine/content/ComponentType.h"
+#include "engine/system/ScriptedDevice.h"
+#include "story/dialog/screen/DialogBox.h"
 #include "story/diary/screen/TasksBox.h"
 #include "tests/data/SmallGame.h"
 #include "ui/hub/IFamilyInfoBox.h"
@@ -17,21 +20,7 @@
 namespace hearth {
 namespace {
 
-struct TestFamilyBox : Component, IFamilyInfoBox {
-    BOOST_DESCRIBE_CLASS(TestFamilyBox, (Component), (), (), ())
-    void Show(const Shared<const ItemResource>& item) override { shown = item->Key(); }
-    void HandleCancelClick() override {}
-    std::string shown;
-};
-
-struct TestWindow : Component {
-    BOOST_DESCRIBE_CLASS(TestWindow, (Component), (), (), ())
-};
-
-// Screens that are still to come. Take out of this list what you put into the layout.
-const std::string NotThereYet = "rewardContainer eventOfferBtn ";
-
-TEST(MainMenuTest, TheLayoutHasAllScreensThatAreBuilt) {
+TEST(MainMenuTest, TheLayoutHasAllThatTheCodeAsksFor) {
     TestShell shell;
     std::string missing;
     using Members =
@@ -39,7 +28,7 @@ TEST(MainMenuTest, TheLayoutHasAllScreensThatAreBuilt) {
     boost::mp11::mp_for_each<Members>([&](auto member) {
         if (!((*shell.menu).*member.pointer)) missing += std::string(member.name) + " ";
     });
-    EXPECT_EQ(missing, NotThereYet);
+    EXPECT_EQ(missing, "rewardContainer eventOfferBtn ") << "these two nobody asks for";
 }
 
 TEST(MainMenuTest, TheEdgesOfTheScreenAreClearedAndComeBackToTheirPlaces) {
@@ -86,29 +75,51 @@ TEST(MainMenuTest, AnExplanationClearsTheEdgesWhileItIsOpen) {
     shell.Run(1);
     EXPECT_FALSE(popup.IsActiveAndEnabled());
     EXPECT_TRUE(hud.IsTopVisible() && hud.IsBottomVisible());
+    popup.Show();
+    shell.Back();
+    shell.Run(1);
+    EXPECT_FALSE(popup.IsActiveAndEnabled());
+    EXPECT_TRUE(hud.IsTopVisible() && hud.IsBottomVisible());
+}
+
+TEST(MainMenuTest, BackLeadsOutOfNoStory) {
+    TestShell shell;
+    const ScriptedDevice& device = ScriptedDevice::Use();
+    MessageBoxService& messages = GameRegister::Get<MessageBoxService>();
+    const auto pressTwice = [&] { shell.Back(), shell.Back(); };
+    DialogBox& people = *Windows::Find<DialogBox>();
+
+    shell.menu->EnableScreener(true);
+    pressTwice();
+    people.Show(nullptr, MakeShared<DialogResource>(DialogConfigRecord{.nextId = 1}));
+    shell.menu->EnableScreener(false);
+    pressTwice();
+    EXPECT_FALSE(device.hasQuit);
+    messages.ShowMessage("", "");
+    shell.Run(0.5);
+    shell.Back();
+    shell.Run(1);
+    EXPECT_FALSE(messages.IsShown()) << "what lies above can be closed";
+    people.CloseWindow(false);
+    shell.Run(1);
+    pressTwice();
+    EXPECT_TRUE(device.hasQuit);
 }
 
 TEST(MainMenuTest, AnItemShowsHowItIsMadeOrElseItsFamily) {
-    TestInterface test;
+    TestShell shell;
     ResourceManager& resources = GameRegister::Get<ResourceManager>();
-    std::vector<ItemConfigRecord> items = SmallGame::Items();
-    resources.RegisterItems(items);
+    resources.RegisterItems(SmallGame::Items());
     resources.RegisterBenchRecipes({{.id = 1, .requireItemsStr = "mug_1,flower_1", .resultItemsStr = "mug_3:2"}});
-    MainMenu& menu = test.canvas->Add<MainMenu>();
-    test.Box("below", *test.canvas, {}, {});
-    SceneObject &recipes = test.Box("RecipeInfoBox", *test.canvas, {}, {}),
-                &families = test.Box("families", *test.canvas, {}, {});
-    TestFamilyBox& family = families.Add<TestFamilyBox>();
-    Windows::Add(family);
-    Windows::Add(recipes.Add<TestWindow>());
-    menu.Init();
+    const Ref<Component> recipes = Windows::Find<RecipeInfoBox>(),
+                         family = Windows::Find<IFamilyInfoBox>().As<Component>();
 
-    menu.ShowMergeOrRewardsBox(resources.GetItemByKey("mug_3"));
-    EXPECT_EQ(family.shown, "");
-    EXPECT_GT(recipes.SiblingIndex(), families.SiblingIndex());
-    menu.ShowMergeOrRewardsBox(resources.GetItemByKey("mug_2"));
-    EXPECT_EQ(family.shown, "mug_2");
-    EXPECT_LT(recipes.SiblingIndex(), families.SiblingIndex());
+    shell.menu->ShowMergeOrRewardsBox(resources.GetItemByKey("mug_3"));
+    shell.Run(1);
+    EXPECT_TRUE(Windows::IsOpen(recipes) && !Windows::IsOpen(family));
+    shell.menu->ShowMergeOrRewardsBox(resources.GetItemByKey("mug_2"));
+    EXPECT_TRUE(Windows::IsOpen(family));
+    EXPECT_LT(recipes->Object().SiblingIndex(), family->Object().SiblingIndex()) << "the newer one lies in front";
 }
 
 TEST(MainMenuTest, KnowsWhetherTheScreenIsFree) {

@@ -165,11 +165,8 @@ public:
     Vector3 SlotPosition(int cell) const override;
     Vector2 SlotSize() const override;
 
-    bool IsAnimating() const override { return isAnimating_; }
-    void SetAnimating(bool isAnimating) override { isAnimating_ = isAnimating; }
     Component& GetMainWindow() override { return *this; }
     Ref<RectTransform> GetPopupTransform() override { return Body; }
-    Ref<Image> GetBackground() override { return nullptr; }
 
 protected:
     void OnBuilt() override;
@@ -206,7 +203,7 @@ private:
 
     bool isInitialised_ = false;
     std::optional<float> boardHeight_;  // where the layout hangs it
-    bool isActive_ = false, isAnimating_ = false;
+    bool isActive_ = false;
     bool isMoving_ = false;    // from the first moment of a change to its last
     bool willBeOpen_ = false;  // when all that was asked for is done
     std::deque<Action> waiting_;

@@ -3,10 +3,10 @@
 #include "engine/base/Text.h"
 #include "engine/content/ComponentType.h"
 #include "engine/scene/TransformTweens.h"
+#include "engine/system/Application.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/GraphicTweens.h"
-#include "engine/system/Application.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 

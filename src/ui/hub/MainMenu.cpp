@@ -1,7 +1,5 @@
 #include "ui/hub/MainMenu.h"
 
-#include <algorithm>
-
 #include "board/rules/ItemDiscoveryService.h"
 #include "board/screen/MergeMenu.h"
 #include "board/screen/info/RecipeInfoBox.h"
@@ -95,16 +93,9 @@ void MainMenu::ShowMergeOrRewardsBox(const Shared<const ItemResource>& item) {
     const Shared<const BenchRecipeResource> recipe = GameRegister::Get<ResourceManager>().GetRecipeProducing(*item);
     const bool isAboutRecipes =
         recipe || (item->IsBench() && item->benchRecipes.size() <= RecipeInfoBox::BenchMaxRecipeRequirement);
-    // The one that opens lies above the other: each may open the other in turn.
-    const Ref<IFamilyInfoBox> familyBox = Windows::Find<IFamilyInfoBox>();
-    const Ref<Component> family = familyBox.As<Component>(), recipes = Windows::Find<Component>("RecipeInfoBox");
-    if (recipes && family) {
-        SceneObject &opening = (isAboutRecipes ? recipes : family)->Object(),
-                    &other = (isAboutRecipes ? family : recipes)->Object();
-        opening.SetSiblingIndex(std::max(opening.SiblingIndex(), other.SiblingIndex()));
-    }
-    if (!isAboutRecipes && familyBox) familyBox->Show(item);
-    if (const auto box = recipes.As<RecipeInfoBox>(); isAboutRecipes && box)
+    if (!isAboutRecipes)
+        Windows::Find<IFamilyInfoBox>()->Show(item);
+    else if (const auto box = Windows::Find<RecipeInfoBox>())
         box->Show(item->nameKey, recipe ? std::vector{recipe} : item->benchRecipes);
 }
 

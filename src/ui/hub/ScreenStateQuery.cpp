@@ -5,6 +5,7 @@
 #include "data/model/CurrentBoardContext.h"
 #include "notices/LoadingOverlay.h"
 #include "notices/MessageBoxService.h"
+#include "story/diary/screen/TasksBox.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/IEnergyMenu.h"
 #include "ui/hub/IFamilyInfoBox.h"
@@ -46,7 +47,7 @@ bool ScreenStateQuery::IsScreenFree(BoardScope scope) const {
 bool ScreenStateQuery::IsOnlyEnergyPurchaseOpen() const {
     const Ref<Component> energy = Windows::Find<IEnergyMenu>().As<Component>();
     return IsMenuOpen() && Windows::IsOpen(energy) && !IsBlockingOverlayShown() &&
-           !Windows::IsAnyOpenBut({energy, Windows::Find<Component>("TasksBox")});
+           !Windows::IsAnyOpenBut({energy, Windows::Find<TasksBox>()});
 }
 
 bool ScreenStateQuery::IsOnlyQuestBoxOpen() const {

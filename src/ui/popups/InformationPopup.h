@@ -16,10 +16,7 @@ public:
     void Click();
 
 protected:
-    // The back key passes it by.
-    void OnBack() override {}
-    void OnEnabled() override {}
-    void OnDisabled() override {}
+    void OnBack() override { Hide(); }
 
 private:
     void OpenNow();

@@ -24,8 +24,6 @@ public:
     // While it is open, neither the home nor the board is free.
     bool coversScreen = true;
 
-    bool IsAnimating() const override { return isAnimating_; }
-    void SetAnimating(bool isAnimating) override { isAnimating_ = isAnimating; }
     Component& GetMainWindow() override { return *this; }
     Ref<RectTransform> GetPopupTransform() override { return popupTransform_; }
     Ref<Image> GetBackground() override { return dimmer_; }
@@ -46,9 +44,6 @@ protected:
     // From the start the objects Panel and Dimmer directly below, if there are such.
     Ref<RectTransform> popupTransform_;
     Ref<Image> dimmer_;
-
-private:
-    bool isAnimating_ = false;
 };
 
 }  // namespace hearth

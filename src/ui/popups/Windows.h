@@ -1,12 +1,11 @@
 #pragma once
 
 #include <initializer_list>
-#include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/frame/Engine.h"
-#include "engine/scene/Component.h"
+#include "engine/scene/SceneObject.h"
 
 namespace hearth {
 
@@ -20,12 +19,13 @@ public:
     // screen is in nobody's way: the home and the board count as free while it is open.
     static void Add(Component& window, bool coversScreen = true);
 
-    // The window of this type or interface; none when the layout has no such. A name picks one of several: that of its
-    // object, or that of its class, which need not exist yet: Find<Component>("FortuneWheelPopup").
+    // The window of this type or interface; none when the layout has no such. Of several the name of its object picks
+    // one: Find<InformationPopup>("StarInfo").
     template <class T>
     static Ref<T> Find(std::string_view name = {}) {
         for (const Entry& entry : Engine::Part<Windows>().all_)
-            if (const Ref<T> found = entry.window.As<T>(); found && (name.empty() || entry.IsCalled(name)))
+            if (const Ref<T> found = entry.window.As<T>();
+                found && (name.empty() || entry.window->Object().Name() == name))
                 return found;
         return nullptr;
     }
@@ -42,10 +42,7 @@ public:
 private:
     struct Entry {
         Ref<Component> window;
-        std::string type;
         bool coversScreen;
-
-        bool IsCalled(std::string_view name) const;
     };
 
     std::vector<Entry> all_;

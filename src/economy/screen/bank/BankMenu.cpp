@@ -103,7 +103,7 @@ void BankMenu::Open() {
     showing_.Stop();
     hiding_.Stop();
     onHidden_.clear();
-    isAnimating_ = true;
+    SetAnimating(true);
     animator_.ResetView();
     Object().SetActive(true);
     Hub().topMenu->ReturnLevelShine();
@@ -112,7 +112,7 @@ void BankMenu::Open() {
 }
 
 void BankMenu::OnShown() {
-    isAnimating_ = false;
+    SetAnimating(false);
     std::exchange(onShown_, nullptr).CallIfAlive();
 }
 
@@ -127,7 +127,7 @@ void BankMenu::Hide(Action onHidden, bool instantly) {
     onHidden_.push_back(std::move(onHidden));
     showing_.Stop();
     hiding_.Stop();
-    isAnimating_ = true;
+    SetAnimating(true);
     Hub().topMenu->MoveLevelShine();
     hiding_ = StartRoutine(animator_.PlayHide({this, &BankMenu::OnHidden}, &Object(), instantly));
     onShown_ = nullptr;
@@ -141,7 +141,7 @@ void BankMenu::Hide(Action onHidden, bool instantly) {
 
 // The top bar goes back, if the board didn't take it when it came back itself.
 void BankMenu::OnHidden() {
-    isAnimating_ = false;
+    SetAnimating(false);
     if (!topContainer->Object().Children().empty()) {
         const auto board = Windows::Find<MergeMenu>();
         if (Windows::IsOpen(board)) {

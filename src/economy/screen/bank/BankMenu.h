@@ -66,11 +66,8 @@ public:
     void buyProduct(const Product& product, const std::string& name = {}, Action onBought = nullptr);
     void ShowAward(const std::vector<GenericAwardStructure>& awards, Action onClose = nullptr);
 
-    bool IsAnimating() const override { return isAnimating_; }
-    void SetAnimating(bool isAnimating) override { isAnimating_ = isAnimating; }
     Component& GetMainWindow() override { return *this; }
     Ref<RectTransform> GetPopupTransform() override { return body; }
-    Ref<Image> GetBackground() override { return nullptr; }
 
 protected:
     void OnBuilt() override;
@@ -90,7 +87,6 @@ private:
     BankHeaderAnimator animator_;
     RoutineHandle showing_, hiding_;
     Ref<SceneObject> topBarPlace_;  // where the top bar was before: perhaps in a window that lies below
-    bool isAnimating_ = false;
     Action onHide_, onShown_;
     std::vector<Action> onHidden_;  // for whoever waits for this closing
     std::vector<BankTab> tabs_;

@@ -23,14 +23,8 @@ public:
     Routine Show(int level);
     void Hide();
 
-    bool IsAnimating() const override { return isAnimating_; }
-    void SetAnimating(bool isAnimating) override { isAnimating_ = isAnimating; }
     Component& GetMainWindow() override { return *this; }
     Ref<RectTransform> GetPopupTransform() override { return &Rect(); }
-    Ref<Image> GetBackground() override { return nullptr; }
-
-private:
-    bool isAnimating_ = false;
 };
 
 }  // namespace hearth

@@ -15,14 +15,10 @@
 #include "core/Wait.h"
 #include "data/model/CurrentBoardContext.h"
 #include "data/model/PlayerProfile.h"
-#include "data/resources/ChoiceRewardBoxResource.h"
 #include "data/resources/ResourceManager.h"
-#include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/sound/Sounds.h"
-#include "engine/ui/CanvasGroup.h"
-#include "engine/ui/GraphicTweens.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/screen/EventWays.h"
@@ -41,25 +37,16 @@ namespace {
 
 constexpr double SlideSeconds = 0.3, PullSeconds = 0.13;
 constexpr int HighestMergeSound = 8;
-constexpr float FadedAlpha = 0.2f;
 
+Vfx& Effects() {
+    return GuiConfigsInfo::Instance().Vfx;
+}
 // Below the items and above the slots.
-Ref<SceneObject> SpawnOver(std::string_view effect, const SlotCell& slot, double seconds, float scale = 0) {
-    const Ref<SceneObject> spawned =
-        GuiConfigsInfo::Instance().Vfx.Spawn(effect, slot.GetTransform().Position(), *slot.Object().Parent(), scale);
-    if (spawned) spawned->Get<PooledObject>()->ReturnAfter(seconds);
-    return spawned;
+void SpawnOver(const SlotCell& slot, double seconds, std::string_view effect, float scale = 0) {
+    Effects().SpawnFor(seconds, effect, slot.GetTransform().Position(), *slot.Object().Parent(), scale);
 }
-
-void SpawnIn(std::string_view effect, SceneObject& parent, double seconds) {
-    if (const Ref<SceneObject> spawned = GuiConfigsInfo::Instance().Vfx.Spawn(effect, parent)) {
-        spawned->GetTransform().SetLocalPosition({});
-        spawned->Get<PooledObject>()->ReturnAfter(seconds);
-    }
-}
-
 Action Slam(const SlotCell& slot) {
-    return {&slot, [&slot] { SpawnOver("Slam", slot, 1); }};
+    return {&slot, [&slot] { SpawnOver(slot, 1, "Slam"); }};
 }
 
 }  // namespace
@@ -79,14 +66,10 @@ BoardItemAnimator::BoardItemAnimator() {
     board.OnMovedFromInventory.Add(this, &Self::OnMovedFromInventory);
     board.OnInventorySlotsSwapped.Add(this, &Self::OnInventorySlotsSwapped);
     board.OnEnergySpent.Add(this, &Self::OnEnergySpent);
-    board.OnDropTargetHover.Add(this, &Self::OnDropTargetHover);
     board.OnBubbleSpawned.Add(this, &Self::OnBubbleSpawned);
     board.OnBubbleReleased.Add(this, &Self::FlyBubbleContent);
     board.OnItemPutOnBench.Add(this, &Self::OnItemPutOnBench);
     board.OnBoosterApplied.Add(this, &Self::OnBoosterApplied);
-    ItemDragController& drag = GameRegister::Get<ItemDragController>();
-    drag.DragStarted.Add(this, &Self::OnDragStarted);
-    drag.DragEnded.Add([this](int) { ClearFade(); });
 }
 
 MergeMenu& BoardItemAnimator::Window() const {
@@ -226,7 +209,7 @@ void BoardItemAnimator::ShowMerged(SlotCell& slot) {
     Transform& place = cell.GetTransform();
     place.SetLocalScale(0);
     Sequence(place).Then(ScaleTo(place, 1.2f, 0.5)).Then(ScaleTo(place, 1, 0.2)).Start();
-    SpawnOver("MergeObjects", slot, 1);
+    SpawnOver(slot, 1, "MergeObjects");
 }
 
 // To the cell of the event for which merges count.
@@ -314,7 +297,7 @@ void BoardItemAnimator::RefreshCell(int ix) {
     cell.UpdateItemView();
     if (Slot(ix).IsEmpty()) return Window().RemoveSelection();
     if (GameRegister::Get<BoardController>().ConsumePlacedFromInventory(ix))
-        SpawnIn("Glow", *cell.GlowEffectContainer, 3);
+        Effects().SpawnFor(3, "Glow", *cell.GlowEffectContainer);
     Punch(cell.GetTransform());
 }
 
@@ -347,12 +330,9 @@ void BoardItemAnimator::OnItemDropped(int fromIx, int toIx, const ItemKind& kind
     Action slam = Slam(slot);
     if (isBoosted || isGradeUp) {
         slam = {&slot, [&slot, suffix = std::string(isGradeUp ? "_blue" : "")] {
-                    SpawnOver("BoostedFXSlam" + suffix, slot, 1.7, 1.6f);
-                    SceneObject& above = *slot.ItemCell()->Object().Parent();
-                    const Vector3 place = slot.GetTransform().Position();
-                    if (const auto label =
-                            GuiConfigsInfo::Instance().Vfx.Spawn("BoostedFXLabel" + suffix, place, above, 1.6f))
-                        label->Get<PooledObject>()->ReturnAfter(1.7);
+                    SpawnOver(slot, 1.7, "BoostedFXSlam" + suffix, 1.6f);
+                    Effects().SpawnFor(1.7, "BoostedFXLabel" + suffix, slot.GetTransform().Position(),
+                                       *slot.ItemCell()->Object().Parent(), 1.6f);
                 }};
     }
     const auto showSource = [this, fromIx] { Cell(fromIx).UpdateItemView(); };
@@ -396,9 +376,7 @@ void BoardItemAnimator::OnCellsRevealed(const std::vector<int>& uids) {
 
 void BoardItemAnimator::Reveal(const Ref<SlotCell>& slot) {
     ItemCell& cell = *slot->ItemCell();
-    const Vector3 place = cell.Icon->GetTransform().Position();
-    if (const auto burst = GuiConfigsInfo::Instance().Vfx.Spawn("BoxDestruction", place, *cell.Object().Parent()))
-        burst->Get<PooledObject>()->ReturnAfter(3);
+    Effects().SpawnFor(3, "BoxDestruction", cell.Icon->GetTransform().Position(), *cell.Object().Parent());
     cell.StopUpdate = false;
     cell.ResetStatus();
     cell.UpdateItemView();
@@ -422,11 +400,8 @@ void BoardItemAnimator::OnBubbleSpawned(int ix, Vector3 target, const Shared<Gri
     view.SavePosition();
     const auto arrive = [&view] {
         view.SavePosition();
-        const Vector3 place = view.GetTransform().Position();
-        if (const auto slam = GuiConfigsInfo::Instance().Vfx.Spawn("Slam", place, *view.Object().Parent())) {
+        if (const auto slam = Effects().SpawnFor(1, "Slam", view.GetTransform().Position(), *view.Object().Parent()))
             slam->SetSiblingIndex(0);
-            slam->Get<PooledObject>()->ReturnAfter(1);
-        }
     };
     Fly(view.Rect(), target, {&view, arrive});
 }
@@ -450,84 +425,25 @@ void BoardItemAnimator::FlyBubbleContent(int uid, const Shared<GridItem>& item) 
     Fly(copy, window.RewardSlot->GetTransform().Position(), {&window, arrive});
 }
 
-// While an item is dragged.
-
-void BoardItemAnimator::OnDropTargetHover(int ix, bool canMerge, bool canBoost) {
-    ClearHighlight();
-    if (ix < 0 || (!canMerge && !canBoost)) return;
-    const SlotCell& slot = Slot(ix);
-    targetHighlight_ = GuiConfigsInfo::Instance().Vfx.Spawn(canMerge ? "SlamLoop" : "BoostTargetShine",
-                                                            slot.GetTransform().Position(), *slot.Object().Parent());
-}
-
-void BoardItemAnimator::ClearHighlight() {
-    if (targetHighlight_) targetHighlight_->Get<PooledObject>()->Return();
-    targetHighlight_ = nullptr;
-}
-
-void BoardItemAnimator::OnDragStarted(int uid) {
-    ClearHighlight();
-    ClearFade();
-    Shared<GridItem> item;
-    CurrentBoardContext& board = GameRegister::Get<CurrentBoardContext>();
-    for (const GridCells* cells : {&board.Grid(), &board.Inventory()})
-        for (const Shared<GridItem>& found : *cells)
-            if (!item && found && found->uid == uid) item = found;
-    if (!item) return;
-
-    const Shared<const ItemResource> kind = item->ItemRes;
-    const bool hasNext = bool(GameRegister::Get<ResourceManager>().GetItemAbove(*kind, 1));
-    if (const auto* booster = dynamic_cast<const BoosterItemResource*>(kind.get()))
-        FadeCells(uid, [&](const GridItem& other) {
-            return other.CanApplyBooster(*booster) || (hasNext && other.itemId == item->itemId);
-        });
-    else if (kind->Is<ChoiceRewardBoxResource>())
-        FadeCells(uid, [&](const GridItem& other) {
-            const bool isAlike = other.ItemRes->family == kind->family && other.ItemRes->level == kind->level;
-            return !isAlike || (hasNext && item->guaranteedItems.empty() && other.guaranteedItems.empty());
-        });
-}
-
-template <class Test>
-void BoardItemAnimator::FadeCells(int exceptUid, Test isOfUse) {
-    for (const Ref<SlotCell>& slot : Window().SlotCells) {
-        if (slot->IsEmpty() || slot->Uid() == exceptUid) continue;
-        const Ref<ItemCell> cell = slot->ItemCell();
-        if (cell->Item()->isHidden || isOfUse(*cell->Item())) continue;
-        Tweens::Get().Stop(*cell->CanvasGroup);
-        FadeTo(*cell->CanvasGroup, FadedAlpha, 0.4).Start();
-        fadedCells_.push_back(cell);
-    }
-}
-
-void BoardItemAnimator::ClearFade() {
-    for (const Ref<ItemCell>& cell : std::exchange(fadedCells_, {})) {
-        Tweens::Get().Stop(*cell->CanvasGroup);
-        FadeTo(*cell->CanvasGroup, 1, 0.4).Start();
-    }
-}
-
 // For events.
 
 void BoardItemAnimator::RippleFromCell(int ix) {
     std::map<int, std::vector<Ref<SlotCell>>> rings;  // the nearest first
     for (const Ref<SlotCell>& slot : Window().SlotCells)
         if (slot->Ix() != ix) rings[BoardGridGeometry::DistanceSquared(slot->Ix(), ix)].push_back(slot);
-    double delay = 0;
     int number = 0;
     for (const auto& [distance, ring] : rings) {
+        const double delay = 0.035 * std::max(number++ - 1, 0);  // the two nearest jump at once
         for (const Ref<SlotCell>& slot : ring) {
             if (slot->IsEmpty()) continue;
             ItemCell& cell = *slot->ItemCell();
             cell.StopMoving();
-            const auto glow = [&cell] { SpawnIn("FastGlow", *cell.RewardBoxEffectContainer, 0.75); };
             PunchPosition(cell.GetTransform(), {0, 50, 0}, 0.3, 2)
                 .With(EaseKind::InCirc)
                 .Wait(delay)
-                .OnStart({&cell, glow})
+                .OnStart({&cell, [&cell] { Effects().SpawnFor(0.75, "FastGlow", *cell.RewardBoxEffectContainer); }})
                 .Start();
         }
-        delay = 0.035 * number++;
     }
 }
 

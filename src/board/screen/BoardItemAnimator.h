@@ -10,7 +10,6 @@ namespace hearth {
 
 class ItemCell;
 class MergeMenu;
-class SceneObject;
 class SlotCell;
 class TopMenu;
 
@@ -53,11 +52,9 @@ private:
     void OnMovedFromInventory(int uid);
     void OnInventorySlotsSwapped(int a, int b);
     void OnEnergySpent(int amount);
-    void OnDropTargetHover(int ix, bool canMerge, bool canBoost);
     void OnBubbleSpawned(int ix, Vector3 target, const Shared<GridItem>& bubble);
     void OnItemPutOnBench(int fromIx, int benchIx);
     void OnBoosterApplied(int boosterIx, int targetIx, BoosterAction action, bool isFromBoard);
-    void OnDragStarted(int uid);
 
     void RefreshCell(int ix);
     void Reveal(const Ref<SlotCell>& slot);
@@ -67,10 +64,6 @@ private:
     void FlyIcon(const Ref<Sprite>& sprite, float size, Vector3 from, Vector3 to, Action onArrive);
     void FlyEventPoints(const SlotCell& slot, int points);
     void Slide(RectTransform& thing, Vector3 to, Action onArrive);
-    template <class Test>
-    void FadeCells(int exceptUid, Test isOfUse);
-    void ClearFade();
-    void ClearHighlight();
 
     MergeMenu& Window() const;
     TopMenu& Top() const;
@@ -78,9 +71,6 @@ private:
     ItemCell& Cell(int ix) const;
     Ref<SlotCell> FindSlot(int uid) const;
     Ref<RectTransform> TakeDragged() const;
-
-    std::vector<Ref<ItemCell>> fadedCells_;
-    Ref<SceneObject> targetHighlight_;
 };
 
 }  // namespace hearth

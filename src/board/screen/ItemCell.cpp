@@ -27,10 +27,8 @@ namespace {
 
 constexpr float MostOfTheTimer = 0.96f;  // a long wait that has just begun still shows a little
 
-Ref<SceneObject> Spawn(std::string_view effect, const Ref<SceneObject>& parent) {
-    const Ref<SceneObject> spawned = GuiConfigsInfo::Instance().Vfx.Spawn(effect, *parent);
-    if (spawned) spawned->GetTransform().SetLocalPosition({});
-    return spawned;
+Ref<SceneObject> Spawn(std::string_view effect, SceneObject& parent) {
+    return GuiConfigsInfo::Instance().Vfx.Spawn(effect, parent);
 }
 
 void Return(Ref<SceneObject>& effect) {
@@ -134,7 +132,7 @@ bool ItemCell::CanBeUsed(const GridItem& item, bool isRecharging) const {
 void ItemCell::DrawGlow(const GridItem& item, bool isUsable) {
     if (isUsable && item.IsBoosted()) {
         if (boostGlow_) return;
-        boostGlow_ = Spawn("EnergyPink", EnergyEffectContainer);
+        boostGlow_ = Spawn("EnergyPink", *EnergyEffectContainer);
         Tweens::Get().Stop(EnergyEffectContainer->GetTransform());
         EnergyEffectContainer->GetTransform().SetLocalScale(0);
         ScaleTo(EnergyEffectContainer->GetTransform(), 1, 0.5).With(EaseKind::OutBack).Start();
@@ -146,13 +144,13 @@ void ItemCell::DrawGlow(const GridItem& item, bool isUsable) {
     if (!isUsable)
         Return(energyGlow_);
     else if (!energyGlow_)
-        energyGlow_ = Spawn(item.ItemRes->useEnergy ? "Energy" : "EnergyGreen", EnergyEffectContainer);
+        energyGlow_ = Spawn(item.ItemRes->useEnergy ? "Energy" : "EnergyGreen", *EnergyEffectContainer);
     Animator->SetEnabled(isUsable);
 }
 
 void ItemCell::ShowRewardBoxEffect(bool isShown) {
     if (isShown && !rewardBoxGlow_)
-        rewardBoxGlow_ = Spawn("Circle", RewardBoxEffectContainer);
+        rewardBoxGlow_ = Spawn("Circle", *RewardBoxEffectContainer);
     else if (!isShown)
         Return(rewardBoxGlow_);
 }
@@ -210,11 +208,9 @@ void ItemCell::AnimateBoost() {
     PunchPosition(GetTransform(), {0, 50, 0}, 0.5, 2).Start();
     const auto land = [this] {
         isBusy_ = false;
-        SceneObject& container = *Object().Parent();
-        if (const auto slam = GuiConfigsInfo::Instance().Vfx.Spawn("Slam", GetTransform().Position(), container)) {
+        if (const auto slam =
+                GuiConfigsInfo::Instance().Vfx.SpawnFor(1, "Slam", GetTransform().Position(), *Object().Parent()))
             slam->SetSiblingIndex(0);
-            slam->Get<PooledObject>()->ReturnAfter(1);
-        }
     };
     hearth::PunchScale(GetTransform(), {0.3f, 0.3f, 0.3f}, 0.5, 2).OnComplete({this, land}).Start();
 }
@@ -234,7 +230,7 @@ void ItemCell::AnimateTimer() {
     };
     const auto ring = [this, vanish] {
         SceneObject& badge = *Timer->Object().Parent();
-        timerRing_ = Spawn("Timer", &badge);
+        timerRing_ = Spawn("Timer", badge);
         hearth::PunchScale(badge.GetTransform(), {0.5f, 0.5f, 0.5f}, 0.4, 2).OnComplete({this, vanish}).Start();
     };
     FillTo(*Timer, 1, 0.3).OnComplete({this, ring}).Start();

@@ -6,6 +6,7 @@
 #include "board/rules/BubbleService.h"
 #include "board/screen/BoardItemAnimator.h"
 #include "board/screen/BubblesLayer.h"
+#include "board/screen/DropHighlight.h"
 #include "board/screen/InfoPanel.h"
 #include "board/screen/InventoryMenu.h"
 #include "board/screen/InventoryPanel.h"
@@ -100,7 +101,8 @@ void MergeMenu::Init() {
     ItemDragController& drag = GameRegister::Get<ItemDragController>();
     drag.DragStarted.Add(this, &MergeMenu::OnDragStarted);
     drag.DragEnded.Add({this, [this](int uid) { DragEnded.Raise(uid); }});
-    GameRegister::Get<BoardItemAnimator>();  // listens from now on
+    GameRegister::Get<BoardItemAnimator>();  // these two listen from now on
+    GameRegister::Get<DropHighlight>();
 
     Application& application = Application::Get();
     for (Event<>* leaving : {&application.FocusLost, &application.Paused, &application.Quitting})

@@ -235,10 +235,7 @@ void MergeMenu::OnRewardSlotClick(int) {
     UpdateRewardSlot();
     TakeFromRewardSlot.Raise();
     const Ref<SlotCell> slot = SlotCells[static_cast<std::size_t>(ix)];
-    const auto onLanded = [slot] {
-        if (const auto puffs = GuiConfigsInfo::Instance().Vfx.Spawn("SmokePuffs", slot->Object()))
-            puffs->Get<PooledObject>()->ReturnAfter(1);
-    };
+    const auto onLanded = [slot] { GuiConfigsInfo::Instance().Vfx.SpawnFor(1, "SmokePuffs", slot->Object()); };
     GameRegister::Get<BoardItemAnimator>().FlyToSlot(*slot, from, nullptr, {this, onLanded}, nullptr, true);
 }
 

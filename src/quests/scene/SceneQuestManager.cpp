@@ -114,8 +114,7 @@ void SceneQuestManager::PlayChanges(int questId, Action onComplete) {
 void SceneQuestManager::ShowCompleteEffect(Vector3 position) {
     const Ref<WorldCamera> camera = markersContainer_->GetAbove<WorldCamera>();
     const Vector2 place = camera ? camera->ToScreen(position.Flat()) : position.Flat();
-    if (const auto sparks = GuiConfigsInfo::Instance().Vfx.Spawn("QuestCompliteGreen", place, Menu().Object()))
-        sparks->Get<PooledObject>()->ReturnAfter(1);
+    GuiConfigsInfo::Instance().Vfx.SpawnFor(1, "QuestCompliteGreen", place, Menu().Object());
 }
 
 void SceneQuestManager::BlockInput(bool isBlocked) {

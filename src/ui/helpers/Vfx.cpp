@@ -53,6 +53,17 @@ Ref<SceneObject> Vfx::Spawn(std::string_view name, Vector3 position, SceneObject
     return &copy;
 }
 
+Ref<SceneObject> Vfx::SpawnFor(double seconds, std::string_view name, SceneObject& parent, float scale) {
+    return SpawnFor(seconds, name, parent.GetTransform().Position(), parent, scale);
+}
+
+Ref<SceneObject> Vfx::SpawnFor(double seconds, std::string_view name, Vector3 position, SceneObject& parent,
+                               float scale) {
+    const Ref<SceneObject> copy = Spawn(name, position, parent, scale);
+    if (copy) copy->Get<PooledObject>()->ReturnAfter(seconds);
+    return copy;
+}
+
 Ref<SceneObject> Vfx::SpawnAndPlay(std::string_view name, SceneObject& parent, float scale) {
     return SpawnAndPlay(name, parent.GetTransform().Position(), parent, scale);
 }
@@ -67,10 +78,8 @@ Ref<SceneObject> Vfx::SpawnAndPlay(std::string_view name, Vector3 position, Scen
 }
 
 void VfxSpawner::SpawnAt(std::string_view name, SceneObject& parent) {
-    const Ref<SceneObject> copy = GuiConfigsInfo::Instance().Vfx.Spawn(name, parent);
-    if (!copy) return;
-    copy->GetTransform().SetLocalPosition({});
-    copy->Get<PooledObject>()->ReturnAfter(1);
+    if (const Ref<SceneObject> copy = GuiConfigsInfo::Instance().Vfx.SpawnFor(1, name, parent))
+        copy->GetTransform().SetLocalPosition({});
 }
 
 }  // namespace hearth

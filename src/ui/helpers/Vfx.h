@@ -9,9 +9,8 @@ namespace hearth {
 // The short effects of the interface: sparks, smoke, glows, icons that fly. Each layout of content/layouts/effects is
 // one, known by the name of its outermost object, with a pool of copies. Reached as GuiConfigsInfo::Instance().Vfx.
 //
-// A copy begins to play as it is handed out, and belongs to whoever took it until it is returned:
-//
-//     if (const Ref<SceneObject> sparks = vfx.Spawn("Slam", cell)) sparks->Get<PooledObject>()->ReturnAfter(1);
+// A copy begins to play as it is handed out, and belongs to whoever took it until it is returned. Most are only needed
+// for a moment: SpawnFor takes them back by itself.
 class Vfx {
 public:
     // Reads the effects and makes their pools. Happens by itself at the first use; the start calls it earlier.
@@ -28,6 +27,10 @@ public:
     Ref<SceneObject> Spawn(std::string_view name, SceneObject& parent, float scale = 0);
     // At a place in the world, below `parent`.
     Ref<SceneObject> Spawn(std::string_view name, Vector3 position, SceneObject& parent, float scale = 0);
+    // Comes back by itself after so many seconds.
+    Ref<SceneObject> SpawnFor(double seconds, std::string_view name, SceneObject& parent, float scale = 0);
+    Ref<SceneObject> SpawnFor(double seconds, std::string_view name, Vector3 position, SceneObject& parent,
+                              float scale = 0);
     // Comes back by itself when it has played.
     Ref<SceneObject> SpawnAndPlay(std::string_view name, SceneObject& parent, float scale = 0);
     Ref<SceneObject> SpawnAndPlay(std::string_view name, Vector3 position, SceneObject& parent, float scale = 0);

@@ -97,8 +97,7 @@ bool TaskCell::UpdateTask() {
     UpdateRewards();
     if (!wasMissing || !canComplete_) return false;
 
-    if (const auto sparks = GuiConfigsInfo::Instance().Vfx.Spawn("TaskItemSparks", Object()))
-        sparks->Get<PooledObject>()->ReturnAfter(1);
+    GuiConfigsInfo::Instance().Vfx.SpawnFor(1, "TaskItemSparks", Object());
     PunchScale(GetTransform(), {0.25f, 0.25f, 0.25f}, 0.5).Start();
     return true;
 }

@@ -85,9 +85,8 @@ void TaskRewardCell::Land() {
     if (const Ref<PooledObject> pooled = Object().Get<PooledObject>()) pooled->Return();
     MergeMenu& window = MergeMenu::Get();
     if (HasEffect(kind_))
-        if (const auto burst = GuiConfigsInfo::Instance().Vfx.Spawn(EffectOf(kind_, "Explosion"), Target(),
-                                                                    *window.Board->Object().Parent()))
-            burst->Get<PooledObject>()->ReturnAfter(1);
+        GuiConfigsInfo::Instance().Vfx.SpawnFor(1, EffectOf(kind_, "Explosion"), Target(),
+                                                *window.Board->Object().Parent());
     if (kind_ == Kind::CREDITS) {
         Top().ResumeUpdateCredits();
         Sounds::Get().Play("CreditsDrop");

@@ -170,9 +170,7 @@ Routine TasksPanel::CompleteTaskRoutine(Ref<TaskCell> card, std::vector<HandedIn
     ShrinkAway(card);
     co_await Seconds(0.3);
 
-    if (const auto burst =
-            GuiConfigsInfo::Instance().Vfx.Spawn("RewardsExplosion", from, *window.Board->Object().Parent()))
-        burst->Get<PooledObject>()->ReturnAfter(1);
+    GuiConfigsInfo::Instance().Vfx.SpawnFor(1, "RewardsExplosion", from, *window.Board->Object().Parent());
     const bool givesItem =
         std::ranges::find(task.awards, AssetKind::ITEM, &GenericAwardStructure::assetKind) != task.awards.end();
     if (givesItem && !rewardSlotContainer->Object().IsSelfActive()) {

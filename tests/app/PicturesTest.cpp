@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "WholeGame.h"
-#include "board/screen/InventoryMenu.h"
 #include "board/screen/info/RecipeInfoBox.h"
+#include "board/screen/inventory/InventoryMenu.h"
 #include "data/model/GameBoardParams.h"
 #include "data/model/PlayerProfile.h"
 #include "data/resources/ResourceManager.h"

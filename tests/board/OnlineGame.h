@@ -2,8 +2,8 @@
 
 #include "app/SampleBoard.h"
 #include "board/rules/TaskService.h"
-#include "board/screen/InventoryPanel.h"
 #include "board/screen/MergeMenu.h"
+#include "board/screen/inventory/InventoryPanel.h"
 #include "board/screen/tasks/TaskCell.h"
 #include "board/screen/tasks/TaskItemCell.h"
 #include "board/screen/tasks/TasksPanel.h"

@@ -3,8 +3,8 @@
 #include <set>
 
 #include "TestShell.h"
-#include "board/screen/InventoryMenu.h"
 #include "board/screen/info/RecipeInfoBox.h"
+#include "board/screen/inventory/InventoryMenu.h"
 #include "data/model/CurrentBoardContext.h"
 #include "data/model/PlayerProfile.h"
 #include "data/model/ServerClock.h"

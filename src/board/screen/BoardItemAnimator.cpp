@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <map>
 
-#include "board/screen/BubbleFloatingCell.h"
-#include "board/screen/BubblesLayer.h"
-#include "board/screen/InventoryMenu.h"
-#include "board/screen/InventoryPanel.h"
 #include "board/screen/ItemDragController.h"
 #include "board/screen/MergeHintController.h"
 #include "board/screen/MergeMenu.h"
+#include "board/screen/bubbles/BubbleFloatingCell.h"
+#include "board/screen/bubbles/BubblesLayer.h"
+#include "board/screen/inventory/InventoryMenu.h"
+#include "board/screen/inventory/InventoryPanel.h"
 #include "board/screen/tasks/TasksPanel.h"
 #include "core/GameRegister.h"
 #include "core/Wait.h"

@@ -1,10 +1,10 @@
 // Cells and their copies, and what the rules ask the board's window for.
 
 #include "board/rules/BoardController.h"
-#include "board/screen/BubbleKicker.h"
-#include "board/screen/InventoryPanel.h"
 #include "board/screen/ItemDragController.h"
 #include "board/screen/MergeMenu.h"
+#include "board/screen/bubbles/BubbleKicker.h"
+#include "board/screen/inventory/InventoryPanel.h"
 #include "core/GameRegister.h"
 #include "core/LocalizedText.h"
 #include "core/pools/ObjectPool.h"

@@ -2,9 +2,9 @@
 
 #include "board/rules/BoardController.h"
 #include "board/screen/BoardItemAnimator.h"
-#include "board/screen/InfoPanel.h"
 #include "board/screen/MergeHintController.h"
 #include "board/screen/MergeMenu.h"
+#include "board/screen/infopanel/InfoPanel.h"
 #include "board/screen/tasks/TasksPanel.h"
 #include "core/GameRegister.h"
 #include "data/model/CurrentBoardContext.h"

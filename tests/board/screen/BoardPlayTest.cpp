@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "BoardShell.h"
-#include "board/screen/SellDialog.h"
+#include "board/screen/infopanel/SellDialog.h"
 #include "engine/base/Log.h"
 
 namespace hearth {

@@ -3,10 +3,10 @@
 #include "app/SampleBoard.h"
 #include "board/rules/BoardController.h"
 #include "board/rules/RechargeService.h"
-#include "board/screen/InventoryMiniCell.h"
-#include "board/screen/InventoryPanel.h"
 #include "board/screen/ItemDragController.h"
 #include "board/screen/MergeMenu.h"
+#include "board/screen/inventory/InventoryMiniCell.h"
+#include "board/screen/inventory/InventoryPanel.h"
 #include "core/pools/ObjectPool.h"
 #include "tests/ui/TestShell.h"
 

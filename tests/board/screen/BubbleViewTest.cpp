@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "BoardShell.h"
-#include "board/screen/BubbleFloatingCell.h"
-#include "board/screen/BubblesLayer.h"
+#include "board/screen/bubbles/BubbleFloatingCell.h"
+#include "board/screen/bubbles/BubblesLayer.h"
 #include "engine/system/Preferences.h"
 
 namespace hearth {

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "BoardShell.h"
-#include "board/screen/InfoPanel.h"
+#include "board/screen/infopanel/InfoPanel.h"
 #include "engine/base/Text.h"
 #include "ui/widgets/CommonButton.h"
 

@@ -1,7 +1,7 @@
-#include "board/screen/InventoryMenu.h"
+#include "board/screen/inventory/InventoryMenu.h"
 
 #include "board/rules/BoardController.h"
-#include "board/screen/InventoryCell.h"
+#include "board/screen/inventory/InventoryCell.h"
 #include "economy/screen/bank/BankMenu.h"
 #include "tests/board/OnlineGame.h"
 

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "board/screen/InfoPanel.h"
+#include "board/screen/infopanel/InfoPanel.h"
 #include "quests/screen/level/LevelUpBox.h"
 #include "story/tutorial/screen/Tutorial.h"
 #include "story/tutorial/screen/commands/LevelCommands.h"

@@ -4,10 +4,10 @@
 
 #include "board/rules/TaskService.h"
 #include "board/screen/BoardItemAnimator.h"
-#include "board/screen/InventoryMiniCell.h"
-#include "board/screen/InventoryPanel.h"
 #include "board/screen/MergeHintController.h"
 #include "board/screen/MergeMenu.h"
+#include "board/screen/inventory/InventoryMiniCell.h"
+#include "board/screen/inventory/InventoryPanel.h"
 #include "board/screen/tasks/TaskCell.h"
 #include "board/screen/tasks/TaskItemCell.h"
 #include "board/screen/tasks/TasksPanel.h"

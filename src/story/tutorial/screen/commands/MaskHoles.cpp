@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "board/screen/InfoPanel.h"
-#include "board/screen/InventoryPanel.h"
 #include "board/screen/MergeMenu.h"
+#include "board/screen/infopanel/InfoPanel.h"
+#include "board/screen/inventory/InventoryPanel.h"
 #include "board/screen/tasks/TaskCell.h"
 #include "board/screen/tasks/TasksPanel.h"
 #include "core/GameRegister.h"

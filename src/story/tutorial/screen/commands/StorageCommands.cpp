@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "board/rules/RechargeService.h"
-#include "board/screen/InfoPanel.h"
 #include "board/screen/MergeMenu.h"
+#include "board/screen/infopanel/InfoPanel.h"
 #include "core/GameRegister.h"
 #include "data/model/PlayerProfile.h"
 #include "engine/base/Clock.h"

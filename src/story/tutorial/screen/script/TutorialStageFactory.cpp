@@ -1,7 +1,7 @@
 #include "story/tutorial/screen/script/TutorialStageFactory.h"
 
-#include "board/screen/InfoPanel.h"
 #include "board/screen/MergeMenu.h"
+#include "board/screen/infopanel/InfoPanel.h"
 #include "board/screen/tasks/TasksPanel.h"
 #include "core/GameRegister.h"
 #include "engine/animation/Animator.h"

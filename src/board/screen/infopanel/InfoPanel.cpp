@@ -1,4 +1,4 @@
-#include "board/screen/InfoPanel.h"
+#include "board/screen/infopanel/InfoPanel.h"
 
 #include <algorithm>
 #include <cmath>
@@ -7,12 +7,13 @@
 #include "board/rules/BoardShop.h"
 #include "board/rules/BubbleService.h"
 #include "board/rules/RechargeService.h"
-#include "board/screen/BenchCraftPanel.h"
-#include "board/screen/BoosterCell.h"
-#include "board/screen/ItemTooltip.h"
 #include "board/screen/MergeHintController.h"
 #include "board/screen/MergeMenu.h"
-#include "board/screen/SellDialog.h"
+#include "board/screen/infopanel/BenchCraftPanel.h"
+#include "board/screen/infopanel/BoosterCell.h"
+#include "board/screen/infopanel/BoosterHint.h"
+#include "board/screen/infopanel/ItemTooltip.h"
+#include "board/screen/infopanel/SellDialog.h"
 #include "core/GameRegister.h"
 #include "core/LocalizedText.h"
 #include "core/time/DurationFormatter.h"

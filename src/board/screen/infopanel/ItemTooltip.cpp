@@ -1,4 +1,4 @@
-#include "board/screen/ItemTooltip.h"
+#include "board/screen/infopanel/ItemTooltip.h"
 
 #include "board/rules/RechargeService.h"
 #include "core/GameRegister.h"

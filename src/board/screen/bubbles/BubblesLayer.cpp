@@ -1,7 +1,7 @@
-#include "board/screen/BubblesLayer.h"
+#include "board/screen/bubbles/BubblesLayer.h"
 
 #include "board/rules/BoardController.h"
-#include "board/screen/BubbleFloatingCell.h"
+#include "board/screen/bubbles/BubbleFloatingCell.h"
 #include "core/GameRegister.h"
 #include "core/Wait.h"
 #include "core/pools/ObjectPool.h"

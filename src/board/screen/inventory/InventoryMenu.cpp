@@ -1,9 +1,9 @@
-#include "board/screen/InventoryMenu.h"
+#include "board/screen/inventory/InventoryMenu.h"
 
 #include <algorithm>
 
 #include "board/rules/BoardController.h"
-#include "board/screen/InventoryCell.h"
+#include "board/screen/inventory/InventoryCell.h"
 #include "core/GameRegister.h"
 #include "core/pools/ObjectPool.h"
 #include "data/model/PlayerProfile.h"

@@ -1,10 +1,10 @@
-#include "board/screen/BubbleFloatingCell.h"
+#include "board/screen/bubbles/BubbleFloatingCell.h"
 
 #include <algorithm>
 
 #include "board/rules/BoardController.h"
-#include "board/screen/BubbleKicker.h"
 #include "board/screen/MergeMenu.h"
+#include "board/screen/bubbles/BubbleKicker.h"
 #include "core/GameRegister.h"
 #include "data/model/CurrentBoardContext.h"
 #include "data/model/ServerClock.h"

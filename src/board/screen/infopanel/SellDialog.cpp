@@ -1,4 +1,4 @@
-#include "board/screen/SellDialog.h"
+#include "board/screen/infopanel/SellDialog.h"
 
 #include "core/GameRegister.h"
 #include "core/LocalizedText.h"

@@ -1,8 +1,8 @@
-#include "board/screen/BubbleKicker.h"
+#include "board/screen/bubbles/BubbleKicker.h"
 
 #include <algorithm>
 
-#include "board/screen/BubbleFloatingCell.h"
+#include "board/screen/bubbles/BubbleFloatingCell.h"
 #include "engine/content/ComponentType.h"
 #include "engine/scene/SceneObject.h"
 

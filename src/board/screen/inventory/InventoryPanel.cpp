@@ -1,7 +1,7 @@
-#include "board/screen/InventoryPanel.h"
+#include "board/screen/inventory/InventoryPanel.h"
 
 #include "board/rules/BoardController.h"
-#include "board/screen/InventoryMiniCell.h"
+#include "board/screen/inventory/InventoryMiniCell.h"
 #include "core/GameRegister.h"
 #include "core/pools/ObjectPool.h"
 #include "data/model/CurrentBoardContext.h"

@@ -1,9 +1,9 @@
-#include "board/screen/InventoryMiniCell.h"
+#include "board/screen/inventory/InventoryMiniCell.h"
 
 #include "board/rules/BoardController.h"
-#include "board/screen/InventoryPanel.h"
 #include "board/screen/ItemDragController.h"
 #include "board/screen/MergeMenu.h"
+#include "board/screen/inventory/InventoryPanel.h"
 #include "core/GameRegister.h"
 #include "engine/content/ComponentType.h"
 #include "engine/draw/Screen.h"

@@ -1,8 +1,8 @@
-#include "board/screen/InventorySlotCell.h"
+#include "board/screen/inventory/InventorySlotCell.h"
 
 #include "board/rules/BoardController.h"
-#include "board/screen/InventoryMiniCell.h"
 #include "board/screen/ItemDragController.h"
+#include "board/screen/inventory/InventoryMiniCell.h"
 #include "core/GameRegister.h"
 #include "engine/content/ComponentType.h"
 

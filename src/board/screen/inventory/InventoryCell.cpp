@@ -1,9 +1,9 @@
-#include "board/screen/InventoryCell.h"
+#include "board/screen/inventory/InventoryCell.h"
 
 #include "board/rules/BoardController.h"
-#include "board/screen/InventoryMenu.h"
-#include "board/screen/InventoryPanel.h"
 #include "board/screen/MergeMenu.h"
+#include "board/screen/inventory/InventoryMenu.h"
+#include "board/screen/inventory/InventoryPanel.h"
 #include "core/GameRegister.h"
 #include "data/model/CurrentBoardContext.h"
 #include "engine/content/ComponentType.h"

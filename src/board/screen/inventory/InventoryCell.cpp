@@ -5,12 +5,14 @@
 #include "board/screen/inventory/InventoryMenu.h"
 #include "board/screen/inventory/InventoryPanel.h"
 #include "core/GameRegister.h"
+#include "core/LocalizedText.h"
 #include "data/model/CurrentBoardContext.h"
 #include "engine/content/ComponentType.h"
 #include "engine/content/Instantiate.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/sound/Sounds.h"
 #include "engine/ui/Image.h"
+#include "notices/PopupMessage.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/popups/Windows.h"
@@ -32,7 +34,9 @@ void InventoryCell::Init(const Shared<GridItem>& item) {
 }
 
 void InventoryCell::OnItemClick() {
-    if (!item_ || !GameRegister::Get<BoardController>().MoveFromInventoryByUid(item_->uid)) return;
+    if (!item_) return;
+    if (!GameRegister::Get<BoardController>().MoveFromInventoryByUid(item_->uid))
+        return GameRegister::Get<PopupMessage>().Show(LocalizedText::Localize("NoSpaceWarning"));
     FlyToStrip();
     Init(nullptr);
 }

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "TestShell.h"
-#include "core/Wait.h"
 #include "engine/system/Preferences.h"
 #include "ui/curtain/IntroBehaviour.h"
 #include "ui/curtain/IntroScreenLock.h"

@@ -16,6 +16,7 @@
 #include "ui/hub/ScreenStateQuery.h"
 #include "ui/popups/InformationPopup.h"
 #include "ui/settings/SettingsMenu.h"
+#include "ui/widgets/CommonCell.h"
 
 namespace hearth {
 namespace {
@@ -34,6 +35,7 @@ TEST(MainMenuTest, TheLayoutHasAllThatTheCodeAsksFor) {
 TEST(MainMenuTest, TheEdgesOfTheScreenAreClearedAndComeBackToTheirPlaces) {
     for (const Vector2 screen : {Vector2{1080, 1920}, Vector2{540, 960}}) {
         TestShell shell(screen);
+        shell.menu->eventBtn->Object().SetActive(true);
         HudVisibility& hud = shell.menu->MainMenuButtonsController;
         const std::vector<std::string> groups{"TopBar", "TopLeft", "TopRight", "BottomLeft", "BottomRight"};
         const auto boxes = [&] {
@@ -52,10 +54,11 @@ TEST(MainMenuTest, TheEdgesOfTheScreenAreClearedAndComeBackToTheirPlaces) {
         EXPECT_TRUE(hud.IsMoving());
         shell.Run(0.3);
         EXPECT_FALSE(hud.IsMoving());
-        for (const Box& box : boxes()) {
-            const Vector2 seen = box.Shared({{}, screen}).size;
-            EXPECT_NEAR(seen.x * seen.y, 0, 1);
-        }
+        for (const std::string& name : groups)
+            for (const Ref<Graphic>& graphic : Scene::Get().Find(name)->GetAllBelow<Graphic>()) {
+                const Vector2 seen = HudVisibility::GetWorldRect(graphic->Rect()).Shared({{}, screen}).size;
+                EXPECT_NEAR(seen.x * seen.y, 0, 1) << graphic->Path();
+            }
         hud.SetVisible(true);
         shell.Run(0.3);
         for (std::size_t i = 0; i < groups.size(); ++i)

@@ -1,6 +1,5 @@
 #include "ui/curtain/IntroBehaviour.h"
 
-#include "engine/base/Text.h"
 #include "engine/content/ComponentType.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/system/Application.h"

@@ -1,8 +1,6 @@
 #pragma once
 
 #include <functional>
-#include <string>
-#include <string_view>
 
 #include "engine/base/Callback.h"
 #include "engine/base/Vector.h"

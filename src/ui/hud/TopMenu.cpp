@@ -14,8 +14,6 @@
 #include "economy/screen/bank/BankMenu.h"
 #include "economy/screen/energy/EnergyPurchaseMenu.h"
 #include "engine/animation/Animator.h"
-#include "engine/base/Log.h"
-#include "engine/base/Text.h"
 #include "engine/content/ComponentType.h"
 #include "engine/draw/Screen.h"
 #include "engine/scene/TransformTweens.h"

@@ -4,7 +4,6 @@
 
 #include "core/LocalizedText.h"
 #include "engine/content/ComponentType.h"
-#include "engine/sound/Sounds.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "ui/popups/GuiCloseByClickingOutside.h"

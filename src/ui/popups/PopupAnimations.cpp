@@ -1,7 +1,5 @@
 #include "ui/popups/PopupAnimations.h"
 
-#include <optional>
-
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/scene/TransformTweens.h"

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string_view>
-
 #include "engine/record/Record.h"
 #include "engine/scene/Component.h"
 

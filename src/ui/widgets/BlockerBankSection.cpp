@@ -1,9 +1,0 @@
-#include "ui/widgets/BlockerBankSection.h"
-
-#include "engine/content/ComponentType.h"
-
-namespace hearth {
-
-HEARTHFOLD_COMPONENT(BlockerBankSection);
-
-}  // namespace hearth

@@ -1,0 +1,12 @@
+#include "engine/content/ComponentType.h"
+#include "ui/widgets/BlockerBankSection.h"
+#include "ui/widgets/LevelUpStateObserver.h"
+
+// What layouts and animators may use of the smallest widgets. Together, because each file that describes components
+// takes long to compile.
+namespace hearth {
+
+HEARTHFOLD_COMPONENT(BlockerBankSection);
+HEARTHFOLD_COMPONENT(LevelUpStateObserver);
+
+}  // namespace hearth

@@ -45,22 +45,24 @@ HEARTHFOLD_COMPONENT(GuiInfo);
 HEARTHFOLD_COMPONENT(MainMenu);
 
 void MainMenu::Init() {
+    // What the rules want of the screen.
     GameRegister::Set<ShopScreens>(std::make_shared<ShopWindows>());
-    AskBeforeTestPurchases();
     GameRegister::Set<DialogPresenter>(std::make_shared<DialogBoxPresenter>());
-    GameRegister::Get<DiaryService>().DiaryChanged.Add(this, &MainMenu::UpdateNotificationBadge);
-    GameRegister::Get<FamilyCollectionService>().AwardsChanged.Add(this, &MainMenu::UpdateNotificationBadge);
+    AskBeforeTestPurchases();
     GameRegister::Get<ItemDiscoveryService>().Init();
+
     SetTopMenuParent();
     GameRegister::Get<Session>().ProfileUpdated.Add(
         {this, [this](bool stars, bool credits) { UpdateAllParameters(stars, credits, true); }});
-    if (const auto board = Windows::Find<MergeMenu>()) board->Init();
+    MergeMenu::Get().Init();
     GameRegister::Get<ConfigService>().ConfigsReceived.Add({this, [this](const ConfigsPush&) { OnConfigsReceived(); }});
     OnConfigsReceived();
     UpdateAllParameters(true, true, true);
-    if (!piggyBankButton) return;
-    piggyBankButton->SetClickAction([] { Windows::Find<PiggyBankPopup>()->Show(); });
+
+    GameRegister::Get<DiaryService>().DiaryChanged.Add(this, &MainMenu::UpdateNotificationBadge);
+    GameRegister::Get<FamilyCollectionService>().AwardsChanged.Add(this, &MainMenu::UpdateNotificationBadge);
     GameRegister::Get<PiggyBankController>().Changed.Add(this, &MainMenu::UpdatePiggyBankButton);
+    piggyBankButton->SetClickAction([] { Windows::Find<PiggyBankPopup>()->Show(); });
     UpdatePiggyBankButton();
 }
 
@@ -71,8 +73,8 @@ void MainMenu::UpdatePiggyBankButton() {
 }
 
 void MainMenu::OnConfigsReceived() {
-    if (const auto settings = Windows::Find<SettingsMenu>()) settings->Init();
-    if (const auto bank = Windows::Find<BankMenu>()) bank->Refresh();
+    Windows::Find<SettingsMenu>()->Init();
+    Windows::Find<BankMenu>()->Refresh();
 }
 
 void MainMenu::Show(bool stars, bool credits, bool energy) {
@@ -93,10 +95,10 @@ void MainMenu::ShowMergeOrRewardsBox(const Shared<const ItemResource>& item) {
     const Shared<const BenchRecipeResource> recipe = GameRegister::Get<ResourceManager>().GetRecipeProducing(*item);
     const bool isAboutRecipes =
         recipe || (item->IsBench() && item->benchRecipes.size() <= RecipeInfoBox::BenchMaxRecipeRequirement);
-    if (!isAboutRecipes)
+    if (isAboutRecipes)
+        Windows::Find<RecipeInfoBox>()->Show(item->nameKey, recipe ? std::vector{recipe} : item->benchRecipes);
+    else
         Windows::Find<IFamilyInfoBox>()->Show(item);
-    else if (const auto box = Windows::Find<RecipeInfoBox>())
-        box->Show(item->nameKey, recipe ? std::vector{recipe} : item->benchRecipes);
 }
 
 void MainMenu::UpdateNotificationBadge() {
@@ -105,9 +107,7 @@ void MainMenu::UpdateNotificationBadge() {
 }
 
 void MainMenu::OnPlayButtonClick() {
-    GameRegister::Get<ConnectionStatusPresenter>().RunIfOnline([] {
-        if (const auto board = Windows::Find<MergeMenu>()) board->ShowMainBoard();
-    });
+    GameRegister::Get<ConnectionStatusPresenter>().RunIfOnline([] { MergeMenu::Get().ShowMainBoard(); });
 }
 
 void MainMenu::OnCollectionButtonClick() {

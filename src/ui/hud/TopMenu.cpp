@@ -46,16 +46,7 @@ const PlayerProfile& Profile() {
 
 // What it gives is still on its way to the counters.
 bool IsOrderHandedIn() {
-    const Ref<MergeMenu> board = Windows::Find<MergeMenu>();
-    return board && board->TasksPanel->IsTaskCompletion;
-}
-
-// The bank first closes, if it is open.
-void AfterBank(Action then) {
-    if (const auto bank = Windows::Find<BankMenu>())
-        bank->Hide(std::move(then));
-    else
-        then();
+    return MergeMenu::Get().TasksPanel->IsTaskCompletion;
 }
 
 // Those of a sale that can still be taken back are the player's already.
@@ -197,27 +188,23 @@ void TopMenu::Press(Button& button, Action then) {
                                     }});
 }
 
+// The level and the energy take the shop's place, if that is open.
+
 void TopMenu::OnLevelUpClick() {
-    Press(*levelUpButton, [] {
-        AfterBank([] {
-            if (const auto box = Windows::Find<LevelUpBox>()) box->Show();
-        });
-    });
+    Press(*levelUpButton, [] { Windows::Find<BankMenu>()->Hide([] { Windows::Find<LevelUpBox>()->Show(); }); });
 }
 
 void TopMenu::OnEnergyClick() {
     Press(*energyBtn, [] {
         GameRegister::Get<ConnectionStatusPresenter>().RunIfOnline(
-            [] { AfterBank([] { Windows::Find<EnergyPurchaseMenu>()->Show(); }); });
+            [] { Windows::Find<BankMenu>()->Hide([] { Windows::Find<EnergyPurchaseMenu>()->Show(); }); });
     });
 }
 
 void TopMenu::OnStarsClick() {
     // It leads to the home.
     if (IsOrderHandedIn() || !GameSettings::IsVisibleMeta) return;
-    Press(*starsBtn, {this, [] {
-                          if (const auto info = Windows::Find<InformationPopup>("StarInfo")) info->Show();
-                      }});
+    Press(*starsBtn, [] { Windows::Find<InformationPopup>("StarInfo")->Show(); });
 }
 
 void TopMenu::OnCreditsClick() {
@@ -228,15 +215,14 @@ void TopMenu::OnCreditsClick() {
 }
 
 void TopMenu::OpenBank() {
-    const auto bank = Windows::Find<BankMenu>();
-    if (!bank) return;
-    bank->Show(GetOnHideCallback(), [] {
+    BankMenu& bank = *Windows::Find<BankMenu>();
+    bank.Show(GetOnHideCallback(), [] {
         if (const auto board = Windows::Find<MergeMenu>(); Windows::IsOpen(board))
             board->InstantHide();
         else
             GameRegister::Get<AppMenu>().ShowHome(false);
     });
-    bank->ScrollToTop();
+    bank.ScrollToTop();
 }
 
 Action TopMenu::GetOnHideCallback() const {

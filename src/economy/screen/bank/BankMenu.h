@@ -44,8 +44,8 @@ public:
     void Show(Action onHide = nullptr, Action onShown = nullptr, std::vector<BankTab> tabs = {});
     // On the card of this offer.
     void ShowOffer(const std::string& key);
-    // `onHidden` is called when the top bar is back in its place. `instantly` is for who shows something else over the
-    // home: it doesn't move, and what it hid stays hidden.
+    // `onHidden` is called when the top bar is back in its place; of a closed shop at once. `instantly` is for who
+    // shows something else over the home: it doesn't move, and what it hid stays hidden.
     void Hide(Action onHidden = nullptr, bool instantly = false);
     void HandleCloseClick();
 

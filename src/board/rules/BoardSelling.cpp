@@ -81,10 +81,10 @@ void BoardController::SpeedUpByAd(int ix, Action onSuccess) {
     EarnByVideo({.paymentKey = item->IsBench() ? "RechargeBench.ads" : "RechargeGenerator.ads",
                  .placement = AdPlacementKind::SpeedUpRechargeAds,
                  .itemUid = item->uid,
-                 .isStillWanted =
+                 .hasComeAnyway =
                      [=, this] {
                          const Item now = find();
-                         return now && Now() < now->onRechargeTill;
+                         return !now || Now() >= now->onRechargeTill;
                      },
                  .onEnd =
                      [=, this](bool isGiven) {

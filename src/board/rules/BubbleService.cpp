@@ -142,7 +142,6 @@ void BubbleService::StartAdRedeem(const Shared<GridItem>& bubble) {
     EarnByVideo({.paymentKey = board_.IsMainBoard() ? "BubbleItemRedeem.ads" : "game.event.bubble.item.redeem.1",
                  .placement = AdPlacementKind::BubbleItemRedeemAds,
                  .itemUid = bubble->uid,
-                 .isStillWanted = [this] { return pendingAdBubbleUid_ != -1; },
                  .onEnd = {this, &BubbleService::FinishAdRedeem}});
 }
 

@@ -28,13 +28,13 @@ void Buy(const VideoReward& reward) {
 void Watch(const VideoReward& reward) {
     BoardShop& shop = GameRegister::Get<BoardShop>();
     Overlay().Hide();
-    if (!reward.isStillWanted()) return reward.onEnd(false);
+    if (reward.hasComeAnyway()) return reward.onEnd(false);
     if (!shop.IsVideoAvailable()) {
         PurchaseErrorMessages::ShowErrorToast("AdsNotAvailable", true);
         return reward.onEnd(false);
     }
     shop.ShowVideo(reward.placement, [reward](bool isWatched) {
-        if (!isWatched || !reward.isStillWanted()) return reward.onEnd(false);
+        if (!isWatched || reward.hasComeAnyway()) return reward.onEnd(false);
         Buy(reward);
     });
 }

@@ -12,8 +12,8 @@ struct VideoReward {
     std::string paymentKey;
     AdPlacementKind placement{};
     int itemUid = 0;
-    // Asked before the video and after it: time may have brought it meanwhile.
-    Callback<bool()> isStillWanted;
+    // Asked before the video and after it, if there is something that time may bring meanwhile.
+    Callback<bool()> hasComeAnyway;
     // Called once, with whether the player got it. By then the server's answer has been applied, or the player was told
     // what went wrong.
     Callback<void(bool)> onEnd;

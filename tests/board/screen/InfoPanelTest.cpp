@@ -141,6 +141,12 @@ TEST(InfoPanel, LeadsThroughTheWorkOfABench) {
     game.Run(0.5);
     EXPECT_EQ(game.TextOf("Words"), "Put in what the recipe asks for.");
     EXPECT_EQ(game.Find("Second/Family")->Get<Image>()->GetSprite()->Name(), "honey_1") << "nothing else fits now";
+    game.TapOn("First/Info");
+    game.Run(1);
+    EXPECT_EQ(game.TextOf("FamilyBox/Panel/Header/Title"), "Harvest");
+    game.Back();
+    game.Run(1);
+    EXPECT_EQ(game.At(1), "-");
     game.TapOn("First");
     game.Run(1);
     EXPECT_EQ(game.At(1), "HARVEST_2") << "taken out again";

@@ -231,7 +231,7 @@ void MergeMenu::Open(PopupAnimationKind kind, bool isSilent) {
 }
 
 void MergeMenu::Hide(HideOptions options) {
-    if (!willBeOpen_) return;
+    if (!willBeOpen_) return WhenAtRest(std::move(options.onHidden));
     willBeOpen_ = false;
     WhenAtRest({this, [this, options = std::move(options)] { Close(options); }});
 }

@@ -79,7 +79,7 @@ public:
     void ShowMainBoard(Ref<SlotCell> hintSlot = nullptr);
 
     struct HideOptions {
-        Action onHidden = nullptr;
+        Action onHidden = nullptr;  // also when it was closed already
         bool offersPromotions = false;
         bool checksGiftMarathon = false;
         bool staysOnBoard = false;  // another window takes its place, not the home

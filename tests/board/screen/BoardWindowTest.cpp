@@ -30,7 +30,7 @@ TEST(BoardWindow, OpensAndClosesInTurns) {
     shell.Run(0.1);
     EXPECT_EQ(told, "");
     shell.Run(1);
-    EXPECT_EQ(told, "hidden shown ");
+    EXPECT_EQ(told, "hidden hidden shown ") << "nobody waits in vain";
     EXPECT_TRUE(window.IsActive());
 
     told.clear();

@@ -56,11 +56,7 @@ struct EventGame : OnlineGame {
         }
     }
     // The player's own board of the event; after each answer it is another one.
-    Shared<GameBoardParams> Event() const {
-        for (const Shared<GameBoardParams>& board : player.gameBoards)
-            if (board->boardId == boardId) return board;
-        return nullptr;
-    }
+    Shared<GameBoardParams> Event() const { return player.FindGameBoard(boardId); }
     bool IsTaken(int level, bool isPaid = false) const { return EventTrack::IsTaken(*Event(), level, isPaid); }
 
     int boardId;

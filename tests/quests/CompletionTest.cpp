@@ -161,12 +161,10 @@ TEST_F(QuestTest, AnEventsQuestsAreCompletedOnItsBoard) {
     LeaveOneEvent(tables, 1);
     OpenServer(tables);
     Begin();
-    const auto event = std::ranges::find(game->profile.gameBoards, 1, [](const auto& each) { return each->boardId; });
-    ASSERT_NE(event, game->profile.gameBoards.end());
     CurrentBoardContext& board = GameRegister::Get<CurrentBoardContext>();
     const BoardQuestService& service = GameRegister::Get<BoardQuestService>();
     EXPECT_TRUE(service.ActiveQuests().empty()) << "on the main board";
-    board.BoardId = (*event)->boardId;
+    board.BoardId = 1;
     quest->Gain(AssetKind::STARS, 20);
     const auto first = service.ActiveQuests().front();
     const int stars = game->profile.Stars();

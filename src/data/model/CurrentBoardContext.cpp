@@ -24,9 +24,7 @@ List& Nothing() {
 CurrentBoardContext::CurrentBoardContext() : profile_(GameRegister::Get<PlayerProfile>()) {}
 
 Shared<GameBoardParams> CurrentBoardContext::BoardParams() const {
-    for (const Shared<GameBoardParams>& board : profile_.gameBoards)
-        if (board->boardId == BoardId) return board;
-    return nullptr;
+    return profile_.FindGameBoard(BoardId);
 }
 
 GridCells& CurrentBoardContext::Grid() {

@@ -252,6 +252,12 @@ bool PlayerProfile::IsAdPlacementEnabled(AdPlacementKind placement, std::string_
     return status == adsPlacementStatus.end() || (!status->disabled && status->extraParam.empty());
 }
 
+Shared<GameBoardParams> PlayerProfile::FindGameBoard(int boardId) const {
+    for (const Shared<GameBoardParams>& board : gameBoards)
+        if (board->boardId == boardId) return board;
+    return nullptr;
+}
+
 Maybe<BuffStateStructure> PlayerProfile::FindBuffState(BuffKind kind) const {
     const ResourceManager& resources = GameRegister::Get<ResourceManager>();
     for (const BuffStateStructure& state : buffStates) {

@@ -118,6 +118,7 @@ public:
     std::vector<BuffStateStructure> buffStates;
     Maybe<BuffStateStructure> FindBuffState(BuffKind kind) const;
     std::vector<Shared<GameBoardParams>> gameBoards;  // of events
+    Shared<GameBoardParams> FindGameBoard(int boardId) const;
     Shared<PiggyBankStructure> piggyBank;
     Shared<GiftMarathonStructure> giftMarathon;
 

@@ -46,7 +46,7 @@ void GameEventService::RefreshEvents() {
 }
 
 bool GameEventService::IsOver(const EventBoardKey& key) const {
-    const Shared<GameBoardParams> board = FindBoard(key.boardId);
+    const Shared<GameBoardParams> board = profile_.FindGameBoard(key.boardId);
     return !board || clock_.Now() >= board->finish || IsCompleted(*board);
 }
 
@@ -63,15 +63,9 @@ bool GameEventService::IsCompleted(const GameBoardParams& board) const {
     return board.type == GameBoardType::BoardLess && IsMaxLevelReached(board) && !FindUnclaimedRewardLevel(board, true);
 }
 
-Shared<GameBoardParams> GameEventService::FindBoard(int boardId) const {
-    const auto found =
-        std::ranges::find(profile_.gameBoards, boardId, [](const auto& board) { return board->boardId; });
-    return found == profile_.gameBoards.end() ? nullptr : *found;
-}
-
 Shared<GameBoardParams> GameEventService::GetActiveEventBoard(GameBoardType type) const {
     const auto key = std::ranges::find(active_, type, &EventBoardKey::type);
-    return key == active_.end() ? nullptr : FindBoard(key->boardId);
+    return key == active_.end() ? nullptr : profile_.FindGameBoard(key->boardId);
 }
 
 bool GameEventService::IsActive(int boardId) const {

@@ -43,7 +43,6 @@ private:
     bool IsOver(const EventBoardKey& key) const;
     bool CanBegin(const GameBoardParams& board) const;
     bool IsCompleted(const GameBoardParams& board) const;
-    Shared<GameBoardParams> FindBoard(int boardId) const;
     void OnCurrencyDropped(AssetKind kind, int count, int ix);
 
     PlayerProfile& profile_;

@@ -1,7 +1,5 @@
 #include "story/tutorial/screen/EventTutorialLauncher.h"
 
-#include <algorithm>
-
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
 #include "data/model/GameBoardParams.h"
@@ -24,9 +22,8 @@ bool EventTutorialLauncher::CanLaunch() const {
 void EventTutorialLauncher::Launch(int eventId) {
     const Ref<EventTutorial> tutorial = Windows::Find<EventTutorial>();
     if (isLaunched_ || !tutorial || !GameSettings::TutorialEventAvailable || !CanLaunch()) return;
-    const auto& boards = GameRegister::Get<PlayerProfile>().gameBoards;
-    const auto board = std::ranges::find(boards, eventId, [](const auto& any) { return any->boardId; });
-    if (board == boards.end() || !(*board)->tutorialStage.empty()) return;
+    const Shared<GameBoardParams> board = GameRegister::Get<PlayerProfile>().FindGameBoard(eventId);
+    if (!board || !board->tutorialStage.empty()) return;
     isLaunched_ = true;
     tutorial->Activate(eventId);
 }

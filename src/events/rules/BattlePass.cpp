@@ -11,8 +11,6 @@ namespace hearth {
 
 namespace {
 
-constexpr int Beyond = -1;  // the row of all further levels
-
 std::string ShownLevelKey() {
     return GameSettings::PlatformId + "bp_shown_level";
 }
@@ -29,12 +27,6 @@ std::vector<BattlePass::Level> BattlePass::GetTrack(int boardId) {
     return track;
 }
 
-Maybe<BattlePass::Level> BattlePass::GetChest(int boardId) {
-    for (const Level& level : GameRegister::Get<EventBoardsConfig>().GetLevels(boardId))
-        if (level.level == Beyond && !level.rewards.empty()) return level;
-    return {};
-}
-
 int BattlePass::FindClaimableLevel(const GameBoardParams& board) {
     for (const Level& level : GetTrack(board.boardId)) {
         const bool isLeft = !EventTrack::IsTaken(board, level.level, false) ||
@@ -46,7 +38,7 @@ int BattlePass::FindClaimableLevel(const GameBoardParams& board) {
 
 std::vector<int> BattlePass::GetWaitingChests(const GameBoardParams& board) {
     std::vector<int> waiting;
-    if (!GetChest(board.boardId)) return waiting;
+    if (!EventTrack::FurtherLevels(board.boardId)) return waiting;
     for (int level = LengthOf(board) + 1; level <= board.level; ++level)
         if (!EventTrack::IsTaken(board, level, false)) waiting.push_back(level);
     return waiting;

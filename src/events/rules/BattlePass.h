@@ -11,7 +11,6 @@ namespace hearth::BattlePass {
 using Level = EventTrack::Level;
 
 std::vector<Level> GetTrack(int boardId);  // levels 1, 2, 3 and so on
-Maybe<Level> GetChest(int boardId);
 
 // The first level of the track with something to be taken now; 0 for none.
 int FindClaimableLevel(const GameBoardParams& board);

@@ -9,15 +9,19 @@ namespace hearth {
 
 namespace {
 
-constexpr int AllFurtherLevels = -1;
+constexpr int Further = -1;
 
 }  // namespace
 
+Maybe<EventTrack::Level> EventTrack::FurtherLevels(int boardId) {
+    for (const Level& level : GameRegister::Get<EventBoardsConfig>().GetLevels(boardId))
+        if (level.level == Further && !level.rewards.empty() && level.experience > 0) return level;
+    return {};
+}
+
 Maybe<EventTrack::Level> EventTrack::NextLevel(int boardId, int level) {
-    const EventBoardsConfig& config = GameRegister::Get<EventBoardsConfig>();
-    if (const Maybe<Level> next = config.GetLevel(boardId, level + 1)) return next;
-    const Maybe<Level> further = config.GetLevel(boardId, AllFurtherLevels);
-    return further && further->experience > 0 ? further : Maybe<Level>();  // else there would be no end of them
+    const Maybe<Level> next = GameRegister::Get<EventBoardsConfig>().GetLevel(boardId, level + 1);
+    return next ? next : FurtherLevels(boardId);
 }
 
 void EventTrack::AddPoints(GameBoardParams& board, int points) {

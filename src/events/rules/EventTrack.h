@@ -10,7 +10,9 @@ namespace hearth::EventTrack {
 
 using Level = BoardLevelConfigRecord;
 
-// What comes after this level. Beyond the last one it is the row that stands for all further ones, if there is such.
+// The row that stands for each level behind the last one. None for an event that ends with that.
+Maybe<Level> FurtherLevels(int boardId);
+// What comes after this level, also behind the last one.
 Maybe<Level> NextLevel(int boardId, int level);
 // What the player works for.
 inline Maybe<Level> NextLevel(const GameBoardParams& board) {

@@ -49,7 +49,7 @@ void BattlePassTrack::Build(const Shared<GameBoardParams>& board, const BattlePa
         if (levelUp.BeginsOnTrack() && item.Level() == levelUp.ShownLevel() + 1) movingLine_ = item.lockLine;
         items_.push_back(&item);
     }
-    if (const auto chest = BattlePass::GetChest(board->boardId); chest && chestPrefab) {
+    if (const auto chest = EventTrack::FurtherLevels(board->boardId); chest && chestPrefab) {
         chest_ = add(*chestPrefab).Get<BattlePassChest>();
         chest_->Init(*chest, std::move(onChest));
         if (!levelUp.EndsBeyond()) {

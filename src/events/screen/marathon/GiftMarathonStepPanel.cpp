@@ -34,23 +34,22 @@ HEARTHFOLD_COMPONENT(GiftMarathonStepPanel);
 
 namespace {
 
-template <class T>
-const T& SelectByStepType(std::string_view stepType, const T& rare, const T& epic, const T& legendary) {
-    return stepType == "EPIC" ? epic : stepType == "LEGENDARY" ? legendary : rare;
-}
-
 GiftMarathonPopup& Popup() {
     return *Windows::Find<GiftMarathonPopup>();
 }
 
 }  // namespace
 
-void GiftMarathonStepPanel::Init(const Step& step, bool isUnlocked, Callback<void(const Step&)> onDone) {
+const MarathonStepLook& GiftMarathonStepPanel::Look() const {
+    return step_.stepType == "EPIC" ? epic : step_.stepType == "LEGENDARY" ? legendary : rare;
+}
+
+void GiftMarathonStepPanel::Init(const Step& step, bool isUnlocked, Action onDone) {
     step_ = step;
     isUnlocked_ = isUnlocked;
     onDone_ = std::move(onDone);
 
-    const MarathonStepLook& look = SelectByStepType(step.stepType, rare, epic, legendary);
+    const MarathonStepLook& look = Look();
     background->SetSprite(look.background);
     rewardsPanel->SetCommonCountMaterialOverride(look.counts);
     rewardsPanel->Init(step.awards);
@@ -138,7 +137,7 @@ Routine GiftMarathonStepPanel::StepDone() {
     }
     co_await Seconds(0.7);
     GameRegister::Get<AppMenu>().MainMenu->topMenu->ResumeAll();
-    onDone_(step_);
+    onDone_();
 }
 
 }  // namespace hearth

@@ -40,12 +40,13 @@ public:
     MarathonStepLook rare, epic, legendary;
 
     // `onDone` is called when the player has it, and has seen that.
-    void Init(const Step& step, bool isUnlocked, Callback<void(const Step&)> onDone);
+    void Init(const Step& step, bool isUnlocked, Action onDone);
     void Unlock();
     void OnClick();
     int StepIx() const { return step_.step; }
 
 private:
+    const MarathonStepLook& Look() const;
     bool IsForVideo() const { return step_.purchaseId.find("ads") != std::string::npos; }
     void ShowPrice();
     void BuyStep(AssetKind kind);
@@ -55,7 +56,7 @@ private:
     Step step_;
     bool isUnlocked_ = false;
     Shared<const PaymentResource> payment_;  // of a step for money
-    Callback<void(const Step&)> onDone_;
+    Action onDone_;
 };
 
 }  // namespace hearth

@@ -48,7 +48,7 @@ void GiftMarathonStepsContent::PopIn(bool isThreeStepLayout) {
     }
 }
 
-void GiftMarathonStepsContent::OnStepDone(const MarathonStepStructure&) {
+void GiftMarathonStepsContent::OnStepDone() {
     StartRoutine(Advance());
 }
 

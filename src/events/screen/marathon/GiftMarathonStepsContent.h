@@ -25,12 +25,12 @@ public:
     Ref<Text> timer;
 
     void Init(const GiftMarathonStructure& marathon, bool isThreeStepLayout);
-    void OnStepDone(const MarathonStepStructure& step);
 
 protected:
     void OnBuilt() override;
 
 private:
+    void OnStepDone();
     void PopIn(bool isThreeStepLayout);
     void ShortenPath(std::size_t steps);
     Routine Advance();

@@ -1,8 +1,11 @@
 #pragma once
 
-#include "engine/animation/Animator.h"
+#include "engine/record/Record.h"
+#include "engine/scene/Component.h"
 
 namespace hearth {
+
+class Animator;
 
 // Glitters over an award that only the pass gives, as it suits the season.
 class WinterEffect : public Component {
@@ -12,9 +15,7 @@ public:
     Ref<Animator> effectAnimator;
 
 protected:
-    void OnEnabled() override {
-        if (effectAnimator) effectAnimator->Play("loop");
-    }
+    void OnEnabled() override;
 };
 
 }  // namespace hearth

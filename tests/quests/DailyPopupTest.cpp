@@ -72,6 +72,18 @@ TEST(DailyPopup, HandsOutWhatIsDone) {
     EXPECT_EQ(game.daily.CountTasks(true).done, 2);
 }
 
+// Whoever leaves the board while it is told has read it.
+TEST(DailyPopup, ACallDoesNotWaitForThePlayersReturn) {
+    DailyGame game;
+    game.Do(MergeActionType::Merge, game.Required(ProductType::DailyQuest_MergeItems));
+    game.Run(3);
+    ASSERT_TRUE(TestShell::Find("DailyCall"));
+    game.window.InstantHide();
+    game.Run(10);
+    game.OpenBoard();
+    EXPECT_FALSE(TestShell::Find("DailyCall"));
+}
+
 // All is done, and the day's own reward comes last; the next day begins by itself.
 TEST(DailyPopup, ADayAndTheNextMorning) {
     DailyGame game;

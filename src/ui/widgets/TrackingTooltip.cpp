@@ -28,6 +28,12 @@ void TrackingTooltip::OnHideClick() {
     if (!IsHiding && IsActiveAndEnabled()) BaseTooltip::OnHideClick();
 }
 
+// Whoever leaves the screen meanwhile doesn't find it there again.
+void TrackingTooltip::OnDisabled() {
+    Object().SetActive(false);
+    BaseTooltip::OnDisabled();
+}
+
 void TrackingTooltip::Follow() {
     if (!track || !track->Object().IsActive()) return;
     const Vector2 top = track->ToWorld({track->LocalBox().Center().x, track->LocalBox().Max().y});

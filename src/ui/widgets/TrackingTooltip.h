@@ -20,6 +20,7 @@ public:
 
 protected:
     void OnLateFrame() override { Follow(); }
+    void OnDisabled() override;
 
 private:
     void Follow();

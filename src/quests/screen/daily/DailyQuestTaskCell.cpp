@@ -78,6 +78,7 @@ void DailyQuestTaskCell::CheckNotifications() {
 }
 
 void DailyQuestTaskCell::ShowNext(bool restart) {
+    if (!IsActiveAndEnabled()) return;
     const auto next = Daily().NextAnnouncement(restart);
     const DailyQuestTask* const task = next ? Daily().Find(*next) : nullptr;
     if (!task || !task->progress) {

@@ -17,7 +17,9 @@ void QuestRewardTooltip::Toggle() {
 }
 
 void QuestRewardTooltip::AddRewardCell(const GenericAwardStructure& reward) {
-    cellsPool->Get<TooltipItem>(true, cellsContainer.Get()).Set(reward);
+    TooltipItem& cell = cellsPool->Get<TooltipItem>(true, cellsContainer.Get());
+    cell.Object().SetSiblingIndex(0);  // the best is named last, and seen first
+    cell.Set(reward);
 }
 
 void QuestRewardTooltip::OnHideClick() {

@@ -80,10 +80,11 @@ void DailyQuestItem::EnableTooltip(bool isOn) {
 Routine DailyQuestItem::StartAnimation(Action onDone) {
     Transform& icon = rewardIcon->GetTransform();
     if (kind_ == AssetKind::ITEM) {
+        hasTooltip_ = false;  // who has it need not be told what may be in it
         animator->SetTrigger("Bounce");
         co_await Seconds(0.5);
         Sounds::Get().Play("TaskComplete");
-        co_await Seconds(0.6);
+        co_await Seconds(1.8);
         FlyToBoard(*rewardIcon, {this, [this] { reward->SetAlpha(0); }});
         co_await Seconds(0.7);
         onDone();

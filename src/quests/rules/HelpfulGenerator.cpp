@@ -49,7 +49,8 @@ int FindHelpfulGenerator() {
     std::vector<const QuestTaskStructure*> tasks;
     for (const QuestTaskStructure& task : service.ActiveTasks())
         if (!task.awards.empty()) tasks.push_back(&task);
-    std::ranges::sort(tasks, {}, [](const QuestTaskStructure* task) { return task->awards.front().count; });
+    std::ranges::sort(tasks, {},
+                      [](const QuestTaskStructure* task) { return std::pair(task->awards.front().count, task); });
     for (const QuestTaskStructure* task : tasks) {
         std::vector<int> cells;
         for (const int id : task->requiredItems) {

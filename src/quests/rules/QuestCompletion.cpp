@@ -118,22 +118,22 @@ Routine QuestManager::PlayScreenplays(Quest quest, int screenplayId, std::shared
 
 // Of those just unlocked one may introduce itself. Answers its screenplay, or 0.
 int QuestManager::StartAppearScreenplay(const std::vector<Quest>& unlocked, Scenes& scenes) {
-    int started = 0;
+    Quest introduced;
     for (const Quest& quest : unlocked) {
         const Shared<Screenplay> screenplay = ScreenplayParams::GetAppearScreenplay(*quest);
         if (!screenplay) {
             MobileLogger::Log("No appear screenplay needed");
-        } else if (started != 0) {
-            MobileLogger::Warning(
-                Format("Cannot launch two appear screenplays at once: already started {0}, so not {1}", started,
-                       screenplay->Id),
-                true);
+        } else if (introduced) {
+            MobileLogger::Warning(Format("Cannot launch two appear screenplays at once: already started one for quest "
+                                         "{0}, so screenplay {1}",
+                                         introduced->id, screenplay->Id),
+                                  true);
         } else if (Screenplays().Run(screenplay->Id, quest)) {
-            started = screenplay->Id;
+            introduced = quest;
             scenes.push_back(Screenplays().CurrentContext());
         }
     }
-    return started;
+    return introduced ? introduced->appearScreenplayId : 0;
 }
 
 void QuestManager::EndScreenplays(const Quest& quest, const Scenes& scenes) {
@@ -177,7 +177,7 @@ Routine QuestManager::PlayChanges(Quest quest) {
 }
 
 void QuestManager::ShowFinishDialog(const Quest& quest, const Action& onOver) {
-    const auto bringNext = [=, this](const Quest&) {
+    const auto bringNext = [=, this] {
         Home().FinishQuest(
             quest,
             [=, this](const Quest& unlocked) {
@@ -187,11 +187,11 @@ void QuestManager::ShowFinishDialog(const Quest& quest, const Action& onOver) {
             onOver, nullptr);
     };
     const auto dialog = ScreenplayParams::GetCompleteDialog(*quest);
-    if (!dialog) return bringNext(quest);
+    if (!dialog) return bringNext();
     RaiseQuestDialogEvent(quest, QuestEvent::FinishDialogStarted, dialog);
     GameRegister::Get<DialogPresenter>().Show(quest, dialog, [=, this](const Quest&) {
         RaiseQuestEvent(quest, QuestEvent::FinishDialogClosed);
-        bringNext(quest);
+        bringNext();
     });
 }
 

@@ -42,6 +42,12 @@ std::vector<std::pair<int, Ref<QuestMarker>>> SceneQuestManager::Markers() const
     return markers;
 }
 
+std::string SceneQuestManager::SpawnedMarkers() const {
+    std::string ids;
+    for (const auto& [id, marker] : markers_) ids += (ids.empty() ? "" : ",") + std::to_string(id);
+    return "markers=[" + ids + "]";
+}
+
 void SceneQuestManager::UpdateMarker(const Quest& quest, QuestMarker& marker) const {
     marker.Initialize(*quest, Profile(), quests_->CanComplete(*quest) || quests_->IsCompleted(*quest));
 }

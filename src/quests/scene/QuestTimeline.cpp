@@ -63,6 +63,11 @@ private:
         if (info.setOrder)
             Add({.at = now_, .kind = QuestStep::Kind::Lift, .target = info.target, .order = info.orderInLayer});
     }
+    // What comes without any animation is simply there.
+    static Animation AnimationOf(const QuestRemoveObjectInfo& info) { return info.animation; }
+    static Animation AnimationOf(const QuestAddObjectInfo& info) {
+        return info.animation == Animation::None ? Animation::Instant : info.animation;
+    }
     // What was added stays, so it must come down again. What was removed is gone afterwards.
     void LowerAgain(const QuestRemoveObjectInfo&) {}
     void LowerAgain(const QuestAddObjectInfo& info) {
@@ -75,7 +80,7 @@ private:
         const auto durationOf = [&](const Info& info) { return info.duration >= 0 ? info.duration : base; };
         const auto begin = [&](const Info& info) {
             Lift(info);
-            Animate(now_, info.target, info.animation, std::is_same_v<Info, QuestAddObjectInfo>, durationOf(info));
+            Animate(now_, info.target, AnimationOf(info), std::is_same_v<Info, QuestAddObjectInfo>, durationOf(info));
         };
         if (order == ExecutionOrder::SameTime) {
             std::ranges::for_each(objects, begin);

@@ -77,10 +77,11 @@ std::map<int, std::vector<CharacterPoint>> SceneQuestManager::GetCharacterPoints
     return points;
 }
 
-// What was restored is light, also when this device learns of it only now.
+// What was restored is light, also when this device learns of it only now. But the player sees how it becomes so.
 void SceneQuestManager::ApplyObjects(bool resetToDefaults) {
     states_->Apply(references_, resetToDefaults);
-    for (const auto& [id, reference] : references_) reference->ShowShadowZone(!quests_->IsCompleted(id));
+    for (const auto& [id, reference] : references_)
+        if (!quests_->IsChangeToCome(id)) reference->ShowShadowZone(!quests_->IsCompleted(id));
 }
 
 void SceneQuestManager::ShowShadowZone(int questId, bool show) {

@@ -40,6 +40,7 @@ public:
     Ref<SceneObject> GetMarker(int questId) const;
     // The nearest one that is seen under a pixel.
     Ref<QuestMarker> MarkerAt(Vector2 pixel) const;
+    std::string SpawnedMarkers() const;  // for logs: "markers=[1001,1002]"
     void SpawnMarkers() override;
     void HideAllMarkers() override;
     void ShowAllMarkers() override;

@@ -72,6 +72,7 @@ struct QuestMarkers : testing::Test {
 
 TEST_F(QuestMarkers, StandWhereQuestsWait) {
     EXPECT_EQ("125", Markers());
+    EXPECT_EQ("markers=[1,2,5]", manager->SpawnedMarkers());
     EXPECT_TRUE(manager->GetMarker(5)->Get<QuestMarker>()->lockImage->Object().IsActive());
     EXPECT_FALSE(manager->GetMarker(1)->Get<QuestMarker>()->lockImage->Object().IsActive());
     EXPECT_EQ(Vector3(4, 2, 0), manager->GetMarker(1)->Get<IsoObject>()->Corner());

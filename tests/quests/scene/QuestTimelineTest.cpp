@@ -80,6 +80,11 @@ TEST_F(QuestTimelineTest, TakesThingsAwayAndBringsOthers) {
           .addObjectAnimationDuration = 1},
          "0 +A Instant 1, 0 +B Instant 1, end 0",
          1},
+        // Without an animation it is there from the beginning, and yet given its time.
+        {{.removeObjects = {{.target = a, .animation = Animation::None}},
+          .addObjects = {{.target = b, .animation = Animation::None}}},
+         "0 -A None 2, 2 +B Instant 2, end 4",
+         2},
         // Lifted while they come. Whoever keeps nobody waiting stays there.
         {{.addObjects = {{.target = a, .orderInLayer = 5, .setOrder = true},
                          {.target = b, .animation = Animation::Instant, .orderInLayer = 6, .setOrder = true}},

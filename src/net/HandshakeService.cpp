@@ -2,7 +2,10 @@
 
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
+#include "engine/base/Log.h"
+#include "engine/system/Device.h"
 #include "net/GameServerClient.h"
+#include "protocol/message/MessageTypes.h"
 #include "protocol/message/ServerSettingsPush.h"
 
 namespace hearth {
@@ -38,6 +41,7 @@ void HandshakeService::OnServerSettings(const ServerSettingsPush& push) {
     GameSettings::FirebaseExtraTrackingFlags = push.firebaseExtraTrackingFlags;
     GameSettings::ConnectionReportUrl = push.connectionReportUrl;
     SettingsReceived.Raise(push);
+    if (Device::Get().IsDebugBuild()) LogMessage("HANDSHAKE COMPLETED: " + MessageText(push));
 }
 
 }  // namespace hearth

@@ -2,24 +2,33 @@
 
 #include <algorithm>
 
+#include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/record/Enum.h"
 
 namespace hearth {
 
 HttpResult::HttpResult(HttpState state, const HttpResponse* response, std::string_view requestError) {
-    if (response && !CheckResponse(*response)) return;
-    if (state == HttpState::ConnectionTimedOut)
-        Fail(ServerStatus::CONNECT_TIMEOUT, "Connection Timed Out");
-    else if (state == HttpState::TimedOut)
-        Fail(ServerStatus::REQUEST_TIMEOUT, "Request Timed Out");
-    else if (state == HttpState::Aborted)
-        Fail(ServerStatus::REQUEST_ABORTED, "");
-    else if (state == HttpState::Error)
-        Fail(ServerStatus::REQUEST_ERROR,
-             requestError.empty() ? "Unknown Request Error" : "Request Error: " + std::string(requestError));
-    else if (state != HttpState::Finished)
-        Fail(ServerStatus::REQUEST_ERROR, Format("Invalid Request State '{0}'", EnumName(state)));
+    if (!response || CheckResponse(*response)) CheckState(state, requestError);
+}
+
+void HttpResult::CheckState(HttpState state, std::string_view requestError) {
+    switch (state) {
+        case HttpState::Finished:
+            break;
+        case HttpState::ConnectionTimedOut:
+            return Fail(ServerStatus::CONNECT_TIMEOUT, "Connection Timed Out");
+        case HttpState::TimedOut:
+            return Fail(ServerStatus::REQUEST_TIMEOUT, "Request Timed Out");
+        case HttpState::Aborted:
+            LogWarning("Request Aborted");
+            return Fail(ServerStatus::REQUEST_ABORTED, "");
+        case HttpState::Error:
+            return Fail(ServerStatus::REQUEST_ERROR,
+                        requestError.empty() ? "Unknown Request Error" : "Request Error: " + std::string(requestError));
+        default:
+            return Fail(ServerStatus::REQUEST_ERROR, Format("Invalid Request State '{0}'", EnumName(state)));
+    }
 }
 
 bool HttpResult::CheckResponse(const HttpResponse& response) {

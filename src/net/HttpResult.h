@@ -26,6 +26,7 @@ struct HttpResult {
 private:
     // A text is an error page of something between us and the server, whatever its HTTP status says.
     bool CheckResponse(const HttpResponse& response);
+    void CheckState(HttpState state, std::string_view requestError);
     void Fail(ServerStatus newStatus, std::string text);
 };
 

@@ -43,10 +43,15 @@ void InitialSyncBase::OnAnswer(const GameResponse& response, bool isInitial, con
         syncError_ = response.ResultCode();
     }
     if (isInitial && IsInitialSyncRunning()) {
-        if (sync && IsAcceptableErrorCode(sync->ResultCode()))
+        if (sync && IsAcceptableErrorCode(sync->ResultCode())) {
+            if (!isOk)
+                MobileLogger::Warning(
+                    "Got acceptable error code at initial sync, so consider it completed: " + MessageText(response),
+                    true);
             (*std::exchange(onInitialSuccess_, std::nullopt))(*sync);
-        else
+        } else {
             RetryInitialSync("Invalid initial sync response " + MessageText(response));
+        }
     }
     if (isOk)
         handlers.onSuccess(*sync);

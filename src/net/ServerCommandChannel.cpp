@@ -22,8 +22,8 @@ namespace hearth {
 
 namespace {
 
-void LogWhileDebugging(const std::string& what, const NetMessage& message) {
-    if (Device::Get().IsDebugBuild()) LogMessage(what + MessageText(message));
+void LogWhileDebugging(std::string_view format, const NetMessage& message) {
+    if (Device::Get().IsDebugBuild()) LogMessage(Format(format, MessageText(message)));
 }
 
 // For the log, and for the game's makers.
@@ -109,14 +109,14 @@ std::unique_ptr<HttpRequest> ServerCommandChannel::MakeHttpRequest(const Pending
     for (const auto& [header, value] : command.headers) headers.insert_or_assign(header, value);
     for (auto& [header, value] : headers) call.headers.emplace_back(HeaderName(header), std::move(value));
 
-    LogWhileDebugging("SENT, waiting for server: ", *command.request);
+    LogWhileDebugging("[HttpRequest] SENT {0},  waiting for server... ", *command.request);
     return std::make_unique<HttpRequest>(std::move(call));
 }
 
 ServerCommandChannel::Outcome ServerCommandChannel::TakeAnswer(const HttpRequest& http, const PendingCommand& command) {
     const HttpResult result(http);
     if (!result.IsOk())
-        return {ServerResultCode::NET_CONNECT_ERROR, result.status, "the exchange failed. " + result.errorText};
+        return {ServerResultCode::NET_CONNECT_ERROR, result.status, "HttpRequest failed. " + result.errorText};
 
     const std::string& body = http.Response()->body;
     std::size_t position = 0;
@@ -148,11 +148,11 @@ bool ServerCommandChannel::HandOut(const CommandEnvelope& envelope, const Pendin
     try {
         decoded = codec_.Decode(envelope);
     } catch (const std::exception& error) {
-        Report(Format("can't read a message with the number {0}", envelope.commandId), error);
+        Report("transformer failed on CommandEnvelope", error);
         return false;
     }
     const NetMessage& message = *decoded;
-    LogWhileDebugging("RECEIVED ", message);
+    LogWhileDebugging("RECEIVED TRANSFORMED {0}", message);
     try {
         for (const std::type_info* type : {&typeid(NetMessage), &typeid(message)})
             if (const auto found = subscribers_.find(*type); found != subscribers_.end()) found->second->Raise(message);

@@ -29,19 +29,4 @@ protected:
     GameServerClient& client_;
 };
 
-// What a code means for who asked.
-namespace ResultCodes {
-
-inline bool IsOk(ServerResultCode code) {
-    return code == ServerResultCode::OK;
-}
-inline bool IsNotEnough(ServerResultCode code) {
-    return code >= ServerResultCode::NOT_ENOUGH_STARS && code <= ServerResultCode::NOT_ENOUGH_ENERGY;
-}
-inline bool IsNetworkError(ServerResultCode code) {
-    return code >= ServerResultCode::NET_CONNECT_ERROR && code <= ServerResultCode::NET_CANCELED;
-}
-
-}  // namespace ResultCodes
-
 }  // namespace hearth

@@ -7,28 +7,19 @@
 #include "engine/record/Enum.h"
 #include "notices/MessageBoxService.h"
 #include "notices/PopupMessage.h"
+#include "protocol/ResultCodes.h"
 
 namespace hearth {
 
-namespace {
-
 using Code = ServerResultCode;
-
-bool IsOfNetwork(Code code) {
-    return code >= Code::NET_CONNECT_ERROR && code <= Code::NET_CANCELED;
-}
-bool IsShortage(Code code) {
-    return code >= Code::NOT_ENOUGH_STARS && code <= Code::NOT_ENOUGH_ENERGY;
-}
-
-}  // namespace
+using ResultCodes::IsNetworkError, ResultCodes::IsNotEnough;
 
 std::string PurchaseErrorMessages::GetErrorTitle() {
     return LocalizedText::Localize("error");
 }
 
 std::string PurchaseErrorMessages::GetErrorText(Code code) {
-    if (IsOfNetwork(code)) return {};
+    if (IsNetworkError(code)) return {};
     switch (code) {
         case Code::NOT_ENOUGH_STARS:
             return GetNotEnoughText(AssetKind::STARS);
@@ -59,7 +50,7 @@ void PurchaseErrorMessages::ShowError(Code code, const std::string& argument,
     const std::string_view name = EnumName(code);
     MobileLogger::Log("BankMessage.ShowError($" +
                       (name.empty() ? "Undefined#" + std::to_string(static_cast<int>(code)) : std::string(name)));
-    if (IsShortage(code))
+    if (IsNotEnough(code))
         ShowErrorToast(text, false);
     else
         ShowErrorBox(GetErrorTitle(), text);
@@ -82,12 +73,12 @@ void PurchaseErrorMessages::ShowInternetRequired() {
 }
 
 void PurchaseErrorMessages::ShowRetryLater(Code code, bool skipNetworkCodes) {
-    if (skipNetworkCodes && IsOfNetwork(code)) return;
+    if (skipNetworkCodes && IsNetworkError(code)) return;
     ShowErrorToast(LocalizedText::Localize("ErrorRetryLater", std::to_string(static_cast<int>(code))), false);
 }
 
 bool PurchaseErrorMessages::IsToastCode(Code code) {
-    return IsOfNetwork(code) || IsShortage(code);
+    return IsNetworkError(code) || IsNotEnough(code);
 }
 
 }  // namespace hearth

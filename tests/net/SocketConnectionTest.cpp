@@ -80,6 +80,7 @@ TEST(SocketConnection, SpeaksBothWaysAndKeepsItselfAlive) {
     EXPECT_EQ(level, 3);
     Clock::Get().Advance(10.5);
     EXPECT_TRUE(std::dynamic_pointer_cast<ProductsCatalogRequest>(hear()));
+    EXPECT_FALSE(connection.SendCommand(GameRequest()));
     EXPECT_TRUE(connection.SendCommand(request));
     EXPECT_TRUE(std::dynamic_pointer_cast<LevelUpRequest>(hear()));
     connection.CloseConnection();

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/Error.h"
+#include "protocol/framing/Hex.h"
 
 namespace hearth {
 namespace {
@@ -11,6 +12,8 @@ TEST(WireText, BytesAndNumbers) {
     const std::vector<std::uint8_t> bytes{0x0A, 0xff, 0x80, 0x00, 0x01};
     EXPECT_EQ(ParseHex("0Aff8000017"), bytes);
     EXPECT_THROW(ParseHex("0A-1"), FormatError);
+    EXPECT_EQ(HexText(bytes), "0AFF800001");
+    EXPECT_EQ(HexText({}), "<none>");
     EXPECT_EQ(BytesToShorts(bytes), (std::vector<std::int16_t>{0x0AFF, -0x8000}));
     EXPECT_EQ(BytesToInts(bytes), (std::vector<std::int32_t>{0x0AFF8000}));
     EXPECT_EQ(ShortsToBytes(std::vector<std::int16_t>{-2}), (std::vector<std::uint8_t>{0xFF, 0xFE}));

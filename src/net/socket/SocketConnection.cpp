@@ -56,7 +56,9 @@ void SocketConnection::CloseConnection() {
 
 bool SocketConnection::SendCommand(const NetMessage& command) {
     HeapByteBuf buf(100);
-    const Bytes bytes = CommandCodec::EncodeCommand(CommandEnvelope::Pack(command), buf);
+    Bytes bytes;
+    const auto encode = [&] { bytes = CommandCodec::EncodeCommand(CommandEnvelope::Pack(command), buf); };
+    if (!Guard(encode, [] { return "a command for a socket"; })) return false;
     std::lock_guard lock(sending_);
     lastSentAt_ = Clock::Get().RealTime();
     for (std::size_t done = 0; done < bytes.size();) {

@@ -36,7 +36,7 @@ public:
     }
     void SetDefaultHandler(CommandHandler handler) { defaultHandler_ = std::move(handler); }
 
-    // From any thread. False when the connection is gone.
+    // From any thread. False when the connection is gone, and for what is no command.
     bool SendCommand(const NetMessage& command);
 
 private:

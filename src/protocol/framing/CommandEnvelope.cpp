@@ -4,6 +4,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "engine/base/TypeName.h"
 #include "engine/record/Enum.h"
 #include "engine/record/Gzip.h"
 #include "engine/record/Json.h"
@@ -32,7 +33,7 @@ const MessageType& TypeOfCommand(std::int16_t commandId) {
 CommandEnvelope CommandEnvelope::Pack(const NetMessage& message, std::int32_t compressFrom) {
     const std::vector<MessageType>& types = MessageTypes();
     const auto type = std::ranges::find_if(types, [&](const auto& t) { return t.record.cppType == typeid(message); });
-    if (type == types.end()) throw ArgumentError(Format("Invalid command type {0}", typeid(message).name()));
+    if (type == types.end()) throw ArgumentError(Format("Invalid command type {0}", TypeName(typeid(message))));
 
     CommandEnvelope envelope;
     envelope.commandId = type->commandId;

@@ -15,19 +15,17 @@ constexpr std::uint8_t LengthHighInFlags = 0x08, LengthLowInFlags = 0x20, IdInFl
 constexpr std::uint32_t HighBitOfLength = 0x80000000, LowBitOfLength = 0x40000000;
 constexpr std::uint16_t BitOfId = 0x8000;
 
-std::atomic<bool> markerPhase = false;
+std::atomic<unsigned> headersWritten = 0;
 
 }  // namespace
 
 void CommandHeaderCodec::WriteHeader(HeapByteBuf& buf, std::int16_t id, std::int32_t length) {
     if (id < 0 || length < 0 || length > CommandHeader::MaxLength) throw Error("IllegalVarValuesException");
-    bool phase = markerPhase;
-    while (!markerPhase.compare_exchange_weak(phase, !phase)) {
-    }
-    buf.WriteByte(AlwaysSet | (phase ? LengthLowInFlags : LengthHighInFlags | IdInFlags));
-    buf.WriteShort(id | (phase ? BitOfId : 0));
-    buf.WriteInt(
-        static_cast<std::int32_t>(static_cast<std::uint32_t>(length) | (phase ? HighBitOfLength : LowBitOfLength)));
+    const bool isSecondForm = headersWritten++ % 2 != 0;
+    buf.WriteByte(AlwaysSet | (isSecondForm ? LengthLowInFlags : LengthHighInFlags | IdInFlags));
+    buf.WriteShort(id | (isSecondForm ? BitOfId : 0));
+    buf.WriteInt(static_cast<std::int32_t>(static_cast<std::uint32_t>(length) |
+                                           (isSecondForm ? HighBitOfLength : LowBitOfLength)));
 }
 
 CommandHeader CommandHeaderCodec::ReadHeader(HeapByteBuf& buf) {

@@ -13,9 +13,13 @@ std::string ToHex(std::span<const std::uint8_t> bytes) {
     return text;
 }
 
-std::string ByteArrayText(std::span<const std::uint8_t> bytes) {
-    if (bytes.size() <= 128) return "0x" + ToHex(bytes);
+std::string ByteArrayText(std::span<const std::uint8_t> bytes, bool full) {
+    if (full || bytes.size() <= 128) return "0x" + ToHex(bytes);
     return std::to_string(bytes.size()) + " bytes (0x" + ToHex(bytes.first(64)) + "...)";
+}
+
+std::string HexText(std::span<const std::uint8_t> bytes) {
+    return bytes.empty() ? "<none>" : ToHex(bytes);
 }
 
 }  // namespace hearth

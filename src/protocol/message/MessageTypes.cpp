@@ -1,5 +1,6 @@
 #include "protocol/message/MessageTypes.h"
 
+#include "engine/base/TypeName.h"
 #include "engine/record/ImplementRecord.h"
 #include "engine/record/LogText.h"
 #include "protocol/message/AccountMessages.h"
@@ -35,7 +36,7 @@ public:
         record = dynamic_cast<const void*>(&message);
         if (typeid(message) == typeid(Base)) return *this;
         if (const RecordType* type = FindType(message)) return *type;
-        throw Error(std::string("unknown kind of message: ") + typeid(message).name());
+        throw Error("unknown kind of message: " + TypeName(typeid(message)));
     }
 };
 
@@ -120,7 +121,7 @@ const std::vector<MessageType>& MessageTypes() {
 
 std::string MessageText(const NetMessage& message) {
     const RecordType* type = FindType(message);
-    const std::string name = type ? std::string(type->name) : typeid(message).name();
+    const std::string name = TypeName(typeid(message));
     const std::string fields = type ? LogText(*type, dynamic_cast<const void*>(&message)) : "{}";
     return "{\"COMMAND\": \"" + name + (fields == "{}" ? "\"" : "\", ") + fields.substr(1);
 }

@@ -33,6 +33,7 @@
 #include "events/screen/presents/RewardingPopupValentine.h"
 #include "events/screen/race/BoardLessEventPopup.h"
 #include "events/screen/wheel/FortuneWheelPopup.h"
+#include "protocol/record/ProfileRecords.h"
 #include "quests/rules/daily/DailyQuestService.h"
 #include "quests/screen/daily/DailyQuestPopup.h"
 #include "quests/screen/level/LevelUpBox.h"

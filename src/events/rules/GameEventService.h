@@ -8,7 +8,6 @@
 
 namespace hearth {
 
-class BoardController;
 class CurrentBoardContext;
 class EventBoardsConfig;
 class PlayerProfile;

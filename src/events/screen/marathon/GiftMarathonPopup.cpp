@@ -13,6 +13,7 @@
 #include "engine/ui/Text.h"
 #include "events/rules/GiftMarathonService.h"
 #include "events/screen/marathon/GiftMarathonStepsContent.h"
+#include "protocol/record/ProfileRecords.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"

@@ -3,7 +3,6 @@
 #include <string>
 
 #include "engine/frame/Routine.h"
-#include "protocol/record/ProfileRecords.h"
 #include "ui/popups/BasePopup.h"
 #include "ui/popups/IChainedPopup.h"
 
@@ -14,6 +13,7 @@ class CanvasGroup;
 class GiftMarathonStepsContent;
 class RewardsPanel;
 class Text;
+struct MarathonStepStructure;
 
 // The gift marathon: its next presents, the first of which can be taken. After the last one, what that gives is
 // celebrated and flies home.

@@ -5,8 +5,7 @@
 #include "data/resources/PaymentResource.h"
 #include "engine/draw/Sprites.h"
 #include "engine/frame/Routine.h"
-#include "engine/scene/SceneObject.h"
-#include "engine/scene/Transform.h"
+#include "engine/scene/Component.h"
 #include "protocol/record/ProfileRecords.h"
 
 namespace hearth {

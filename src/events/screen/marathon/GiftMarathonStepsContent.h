@@ -6,13 +6,13 @@
 #include "engine/frame/Routine.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Transform.h"
-#include "protocol/record/ProfileRecords.h"
 
 namespace hearth {
 
 class GiftMarathonStepPanel;
 class Image;
 class Text;
+struct GiftMarathonStructure;
 
 // The presents of a gift marathon that are seen at this moment, joined by a track: three in a row, or six in two. Each
 // moves on to the place of the one before it when that was taken.

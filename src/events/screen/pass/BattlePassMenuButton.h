@@ -2,8 +2,6 @@
 
 #include "engine/record/Record.h"
 #include "engine/scene/Component.h"
-#include "engine/scene/SceneObject.h"
-#include "protocol/record/AwardRecords.h"
 
 namespace hearth {
 

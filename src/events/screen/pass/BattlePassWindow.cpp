@@ -1,7 +1,5 @@
 #include "events/screen/pass/BattlePassWindow.h"
 
-#include <algorithm>
-
 #include "board/screen/MergeMenu.h"
 #include "core/GameRegister.h"
 #include "core/logging/MobileLogger.h"
@@ -52,8 +50,7 @@ void BattlePassWindow::RefreshHeader() {
 
 void BattlePassWindow::UpdateTimer() {
     const Shared<GameBoardParams> board = Board();
-    const std::int64_t left = board ? board->finish - GameRegister::Get<ServerClock>().Now() : 0;
-    timer->SetText(board ? DurationFormatter::FormatShort(std::max<std::int64_t>(left, 0)) : "");
+    timer->SetText(board ? DurationFormatter::FormatShort(board->finish - GameRegister::Get<ServerClock>().Now()) : "");
 }
 
 void BattlePassWindow::ReturnToBoard(PopupAnimationKind boardKind, PopupAnimationKind kind) {

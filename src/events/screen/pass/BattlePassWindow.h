@@ -4,7 +4,6 @@
 
 #include "events/rules/BattlePass.h"
 #include "protocol/ServerResultCode.h"
-#include "protocol/record/AwardRecords.h"
 #include "ui/popups/PopupWindow.h"
 
 namespace hearth {

@@ -17,9 +17,9 @@
 #include "events/screen/PointsBar.h"
 #include "events/screen/ShowEventAwards.h"
 #include "events/screen/race/ChestRewardsTooltip.h"
-#include "net/NetworkMonitor.h"
 #include "notices/PurchaseErrorMessages.h"
 #include "ui/helpers/SpriteStore.h"
+#include "ui/hub/OnlineCheck.h"
 #include "ui/popups/Windows.h"
 #include "ui/widgets/RewardPresentation.h"
 
@@ -86,8 +86,9 @@ void BoardLessEventPopup::RefreshProgress(bool isAnimated) {
     GameRegister::Get<EventWays>().UpdateBoardLessNotification();
     if (!IsActiveAndEnabled() || IsClaiming()) return;
     const Shared<GameBoardParams> board = Board();
-    const Maybe<EventTrack::Level> next = board ? EventTrack::NextLevel(*board) : Maybe<EventTrack::Level>();
-    const Maybe<EventTrack::Level> reached = board ? Events().FindUnclaimedRewardLevel(*board, true) : next;
+    if (!board) return Hide();
+    const Maybe<EventTrack::Level> next = EventTrack::NextLevel(*board),
+                                   reached = Events().FindUnclaimedRewardLevel(*board, true);
     if (!next && !reached) return Hide();
     CheckBuff();
     boxFX->SetActive(false);
@@ -152,10 +153,10 @@ Routine BoardLessEventPopup::ClaimRoutine(EventTrack::Level level) {
 
 void BoardLessEventPopup::Claim(int level) {
     const Shared<GameBoardParams> board = Board();
-    if (!board || !GameRegister::Get<NetworkMonitor>().IsServerReachable()) {
-        // It is offered again the next time.
-        if (board) PurchaseErrorMessages::ShowInternetRequired();
-        return Hide();
+    if (!board) return Hide();
+    if (!OnlineCheck::IsOnline()) {
+        PurchaseErrorMessages::ShowInternetRequired();
+        return Hide();  // it is offered again the next time
     }
     GameRegister::Get<EventAwards>().Claim({.boardId = board->boardId, .level = level},
                                            {this, &BoardLessEventPopup::OnGiven},

@@ -6,7 +6,6 @@
 #include "engine/frame/Routine.h"
 #include "events/rules/EventTrack.h"
 #include "protocol/ServerResultCode.h"
-#include "protocol/record/AwardRecords.h"
 #include "ui/popups/IChainedPopup.h"
 #include "ui/popups/PopupWindow.h"
 
@@ -17,6 +16,7 @@ class Button;
 class ChestRewardsTooltip;
 class PointsBar;
 class Text;
+struct GenericAwardStructure;
 
 // The window of the event that has no board of its own. It shows how far the player is to the next award, and hands
 // over those that are reached, one after the other.

@@ -3,6 +3,7 @@
 #include "economy/rules/EnergyService.h"
 #include "engine/ui/Button.h"
 #include "quests/rules/QuestManager.h"
+#include "quests/screen/QuestRewardTooltip.h"
 #include "quests/screen/box/QuestNoLevelBox.h"
 #include "tests/board/OnlineGame.h"
 #include "ui/hub/IQuestBox.h"
@@ -125,6 +126,21 @@ TEST(QuestNoLevelBox, TellsTheLevelAndLeadsToTheBoard) {
     game.Run(1);
     EXPECT_FALSE(box.IsActiveAndEnabled());
     EXPECT_TRUE(game.board.IsActiveAndEnabled());
+}
+
+TEST(QuestRewardTooltip, NamesTheLastThingFirst) {
+    TestShell shell;
+    auto& tooltip =
+        *Instantiate(*Templates::Get().Find("chest_tooltip"), &shell.menu->Object()).Get<QuestRewardTooltip>();
+    tooltip.Init({{.assetKind = AssetKind::CREDITS, .count = 2}, {.assetKind = AssetKind::STARS, .count = 3}});
+    for (const bool isOpen : {true, false, true}) {
+        tooltip.Toggle();
+        shell.Run(1);
+        EXPECT_EQ(tooltip.IsActiveAndEnabled(), isOpen);
+    }
+    std::string counts;
+    for (const auto& cell : tooltip.cellsContainer->Children()) counts += cell->GetBelow<Text>()->GetText() + ' ';
+    EXPECT_EQ(counts, "x3 2 ");
 }
 
 INSTANTIATE_TEST_SUITE_P(Both, QuestBoxTest, testing::Values("quest_box", "stars_quest_box"),

@@ -1,7 +1,6 @@
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
 #include "core/logging/MobileLogger.h"
-#include "data/model/PlayerProfile.h"
 #include "engine/base/Guard.h"
 #include "engine/frame/Routine.h"
 #include "quests/rules/QuestManager.h"

@@ -173,7 +173,7 @@ Ref<QuestMarker> SceneQuestManager::MarkerAt(Vector2 pixel) const {
 }
 
 int SceneQuestManager::MarkerUnderPointer() const {
-    const Ref<QuestMarker> marker = MarkerAt(Input::Get().PointerPlace());
+    const Ref<QuestMarker> marker = QuestMarkerPicker::PickMarkerUnderPointer();
     return marker ? marker->QuestId() : 0;
 }
 

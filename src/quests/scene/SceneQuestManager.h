@@ -12,8 +12,6 @@
 
 namespace hearth {
 
-class IsoWorld;
-class PlayerProfile;
 class QuestManager;
 class QuestMarker;
 

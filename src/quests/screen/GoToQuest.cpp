@@ -1,7 +1,5 @@
 #include "quests/screen/GoToQuest.h"
 
-#include <functional>
-
 #include "board/screen/MergeMenu.h"
 #include "core/GameRegister.h"
 #include "data/model/PlayerProfile.h"
@@ -45,10 +43,10 @@ Routine LeadToWindow(Quest quest, bool completesIt) {
 }
 
 // No tap comes between.
-void StartUntouched(std::function<Routine()> routine) {
+void StartUntouched(Routine routine) {
     const Ref<MainMenu> menu = GameRegister::Get<AppMenu>().MainMenu;
     menu->EnableScreener(true);
-    menu->StartRoutine(routine(), {menu.Get(), [menu] { menu->EnableScreener(false); }});
+    menu->StartRoutine(std::move(routine), {menu.Get(), [menu] { menu->EnableScreener(false); }});
 }
 
 bool HasPlace(const Quest& quest) {
@@ -59,7 +57,7 @@ bool HasPlace(const Quest& quest) {
 
 void GoToQuest(const Quest& quest, bool completesIt) {
     if (!HasPlace(quest)) return OpenWindow(quest, completesIt);
-    const auto lead = [=] { StartUntouched([=] { return LeadToWindow(quest, completesIt); }); };
+    const auto lead = [=] { StartUntouched(LeadToWindow(quest, completesIt)); };
     if (const auto board = Windows::Find<MergeMenu>(); Windows::IsOpen(board))
         board->Hide({.onHidden = lead});
     else
@@ -67,7 +65,7 @@ void GoToQuest(const Quest& quest, bool completesIt) {
 }
 
 void LookAtQuest(const Quest& quest) {
-    if (HasPlace(quest)) StartUntouched([=] { return LeadView(quest); });
+    if (HasPlace(quest)) StartUntouched(LeadView(quest));
 }
 
 }  // namespace hearth

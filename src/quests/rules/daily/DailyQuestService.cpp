@@ -151,18 +151,14 @@ void DailyQuestService::EnsureActual(Action onReady, Action onFail) {
         ((TimeLeft() > 0 && std::ranges::none_of(tasks_, isWaiting)) || IsSameAsServer(*section)))
         onReady();
     else
-        RequestRefresh(std::move(onReady), std::move(onFail));
-}
-
-void DailyQuestService::RequestRefresh(Action onSuccess, Action onFail) {
-    GameRegister::Get<CatalogService>().RequestCatalog(std::move(onSuccess), std::move(onFail));
+        GameRegister::Get<CatalogService>().RequestCatalog(std::move(onReady), std::move(onFail));
 }
 
 void DailyQuestService::Tick() {
     if (!GetSection()) return;
     if (TimeLeft() <= 0 && !isRefreshing_ && GameRegister::Get<NetworkMonitor>().IsServerReachable()) {
         isRefreshing_ = true;
-        RequestRefresh(
+        GameRegister::Get<CatalogService>().RequestCatalog(
             [this] {
                 isRefreshing_ = false;
                 Refreshed.RaiseGuarded("Refreshed");

@@ -49,7 +49,6 @@ private:
     void Recalculate();
     void AddProgress(ProductType type, int amount);
     bool IsSameAsServer(const CatalogSectionStructure& section) const;
-    void RequestRefresh(Action onSuccess, Action onFail);
     void Tick();
 
     PlayerProfile& profile_;

@@ -78,6 +78,10 @@ Routine StarsQuestBox::FlyRewards(std::vector<Ref<QuestRequirementListItem>> row
     co_await Seconds(0.2);
     Menu().MainMenuButtonsController.SetVisible(true);
     co_await Seconds(0.2);
+    if (rows.empty()) {
+        Hide({this, &StarsQuestBox::Finish});
+        co_return;
+    }
 
     for (const Ref<QuestRequirementListItem>& row : rows) {
         if (row != rows.front()) co_await Seconds(0.5);
@@ -95,10 +99,6 @@ Routine StarsQuestBox::FlyRewards(std::vector<Ref<QuestRequirementListItem>> row
             ScaleTo(row->image->GetTransform(), 0, 0.2).With(EaseKind::InBack).Start();
             Menu().topMenu->DropCurrency(row->GetAssetKind(), row->GetTransform().Position(), row->Count(), onArrived);
         }
-    }
-    if (rows.empty()) {
-        Hide({this, &StarsQuestBox::Finish});
-        co_return;
     }
     co_await Seconds(0.5);
     ScaleTo(*popupTransform_, {0, 0.5f, 0}, 0.2).With(popUpHideCurve).Start();

@@ -56,7 +56,7 @@ namespace {
 
 struct Window {
     const char* name;
-    std::function<void(MainMenu&)> open;
+    void (*open)();
     const char* close;  // the button that always closes it; none: a tap beside it
 };
 
@@ -64,7 +64,7 @@ MessageBoxService& Messages() {
     return GameRegister::Get<MessageBoxService>();
 }
 
-void Choose(MainMenu& menu) {
+void Choose() {
     const auto kind = MakeShared<ItemResource>(ItemConfigRecord{.id = 4001, .dropsPerRecharge = 1});
     const auto box = MakeShared<GridItem>(kind, GridItemOptions());
     box->guaranteedItems = {{.assetKind = AssetKind::ITEM, .count = 1, .itemId = 1}};
@@ -75,7 +75,7 @@ Shared<QuestResource> SomeQuest() {
     return MakeShared<QuestResource>(QuestConfigRecord{{.id = 1001, .requiredStars = 5}});
 }
 
-void OpenToday(MainMenu&) {
+void OpenToday() {
     const auto section = MakeShared(CatalogSectionStructure{.sectionId = CatalogSectionId::DailyQuests});
     section->expiryTime = static_cast<int>(GameRegister::Get<ServerClock>().Now()) + 9999;
     section->products = {MakeShared(ProductStructure{.productType = ProductType::DailyQuest_Main})};
@@ -100,7 +100,7 @@ Shared<GameBoardParams> BeginEvent(GameBoardType type) {
 
 const std::vector<GenericAwardStructure> Something{{.assetKind = AssetKind::ITEM, .count = 1, .itemId = 1}};
 
-void OfferEnergy(MainMenu&) {
+void OfferEnergy() {
     const auto section = MakeShared<CatalogSectionStructure>();
     section->products = {MakeShared(ProductStructure{.productType = ProductType::Offer, .meta = "{}"})};
     section->products[0]->purchaseMethodVariants = {
@@ -111,49 +111,41 @@ void OfferEnergy(MainMenu&) {
 
 // Whoever builds a window adds it here.
 const Window AllWindows[] = {
-    {"settings", [](MainMenu& menu) { Windows::Find<SettingsMenu>()->Show(); }, "SettingsMenu/Panel/Close"},
-    {"stars", [](MainMenu& menu) { Windows::Find<InformationPopup>("StarInfo")->Show(); }, "StarInfo/Panel/Close"},
-    {"a locked quest", [](MainMenu& menu) { Windows::Find<InformationPopup>("LockQuest")->Show(); },
-     "LockQuest/Panel/Close"},
-    {"confirmation", [](MainMenu& menu) { Windows::Find<ConfirmationPopup>()->Show("", "", "", nullptr); }, "Accept"},
-    {"captcha", [](MainMenu& menu) { Windows::Find<CaptchaPopup>()->Show("", nullptr); }, "Cancel"},
-    {"videos",
-     [](MainMenu& menu) {
-         Windows::Find<AdvertisingRewardsPopup>()->Show({.productType = BankProductType::COINS_ADS});
-     },
+    {"settings", [] { Windows::Find<SettingsMenu>()->Show(); }, "SettingsMenu/Panel/Close"},
+    {"stars", [] { Windows::Find<InformationPopup>("StarInfo")->Show(); }, "StarInfo/Panel/Close"},
+    {"a locked quest", [] { Windows::Find<InformationPopup>("LockQuest")->Show(); }, "LockQuest/Panel/Close"},
+    {"confirmation", [] { Windows::Find<ConfirmationPopup>()->Show("", "", "", nullptr); }, "Accept"},
+    {"captcha", [] { Windows::Find<CaptchaPopup>()->Show("", nullptr); }, "Cancel"},
+    {"videos", [] { Windows::Find<AdvertisingRewardsPopup>()->Show({.productType = BankProductType::COINS_ADS}); },
      "Collect"},
-    {"the level", [](MainMenu& menu) { Windows::Find<LevelUpBox>()->Show(); }, "LevelUpBox/Panel/Close"},
-    {"repairs", [](MainMenu&) { Windows::Find<QuestsBox>()->Show(); }, "QuestsBox/Panel/Close"},
+    {"the level", [] { Windows::Find<LevelUpBox>()->Show(); }, "LevelUpBox/Panel/Close"},
+    {"repairs", [] { Windows::Find<QuestsBox>()->Show(); }, "QuestsBox/Panel/Close"},
     {"today", OpenToday, "DailyQuestPopup/Panel/Close"},
-    {"the diary", [](MainMenu&) { Windows::Find<TasksBox>()->Show(); }, "TasksBox/Panel/Close"},
-    {"a quest", [](MainMenu&) { Windows::Find<IQuestBox>()->Show(SomeQuest(), true, nullptr, false); }, nullptr},
+    {"the diary", [] { Windows::Find<TasksBox>()->Show(); }, "TasksBox/Panel/Close"},
+    {"a quest", [] { Windows::Find<IQuestBox>()->Show(SomeQuest(), true, nullptr, false); }, nullptr},
     {"a choice", Choose, "ChoiceBox/Panel/Close"},
-    {"the album", [](MainMenu&) { Windows::Find<FamilyCollectionPopup>()->Show(); },
-     "FamilyCollectionPopup/Panel/Close"},
-    {"the bag", [](MainMenu&) { Windows::Find<InventoryMenu>()->Show(); }, "InventoryMenu/Panel/Close"},
+    {"the album", [] { Windows::Find<FamilyCollectionPopup>()->Show(); }, "FamilyCollectionPopup/Panel/Close"},
+    {"the bag", [] { Windows::Find<InventoryMenu>()->Show(); }, "InventoryMenu/Panel/Close"},
     {"a family",
-     [](MainMenu&) {
-         Windows::Find<IFamilyInfoBox>()->Show(MakeShared<ItemResource>(ItemConfigRecord{.id = 10001, .level = 1}));
-     },
+     [] { Windows::Find<IFamilyInfoBox>()->Show(MakeShared<ItemResource>(ItemConfigRecord{.id = 10001, .level = 1})); },
      "FamilyBox/Panel/Close"},
-    {"recipes", [](MainMenu&) { Windows::Find<RecipeInfoBox>()->Show("", {}); }, "RecipeInfoBox/Panel/Close"},
-    {"what was got", [](MainMenu& menu) { Windows::Find<PurchaseRewardsPopup>()->Show(Something); },
-     "Rewards/Panel/Take"},
+    {"recipes", [] { Windows::Find<RecipeInfoBox>()->Show("", {}); }, "RecipeInfoBox/Panel/Close"},
+    {"what was got", [] { Windows::Find<PurchaseRewardsPopup>()->Show(Something); }, "Rewards/Panel/Take"},
     {"an event without a board",
-     [](MainMenu&) {
+     [] {
          BeginEvent(GameBoardType::BoardLess);
          Windows::Find<BoardLessEventPopup>()->Show();
      },
      "Race/Panel/Close"},
     {"a gift marathon",
-     [](MainMenu&) {
+     [] {
          GameRegister::Get<PlayerProfile>().giftMarathon =
              MakeShared(GiftMarathonStructure{.expiryTime = 2'000'000'000, .visibleSteps = {{.step = 1}, {.step = 2}}});
          Windows::Find<GiftMarathonPopup>()->Show();
      },
      "MarathonPopup/Panel/Steps/Porch/Close"},
     {"the fortune wheel",
-     [](MainMenu&) {
+     [] {
          ResourceManager& resources = GameRegister::Get<ResourceManager>();
          resources.RegisterWheelSectors({{.sector = 1, .reward = "STARS:5"}});
          resources.RegisterPayments({{.paymentTypeKey = "FORTUNE_WHEEL", .isActive = true}});
@@ -161,34 +153,33 @@ const Window AllWindows[] = {
      },
      "WheelPopup/Panel/Close"},
     {"the piggy bank",
-     [](MainMenu&) {
+     [] {
          GameSettings::PiggyBankUnlockLevel = 1;
          GameRegister::Get<PlayerProfile>().piggyBank = MakeShared(PiggyBankStructure{.maxBorder = 9, .minBorder = 5});
          Windows::Find<PiggyBankPopup>()->Show();
      },
      "PiggyBankPopup/Panel/Close"},
-    {"a rating", [](MainMenu&) { Windows::Find<PromotionPopup>("RateApplicationPopup")->Show(); },
+    {"a rating", [] { Windows::Find<PromotionPopup>("RateApplicationPopup")->Show(); },
      "RateApplicationPopup/Panel/Close"},
-    {"a small rating", [](MainMenu&) { Windows::Find<PromotionPopup>("RateAppMiniPopup")->Show(); },
+    {"a small rating", [] { Windows::Find<PromotionPopup>("RateAppMiniPopup")->Show(); },
      "RateAppMiniPopup/Panel/Close"},
-    {"another game", [](MainMenu&) { Windows::Find<PromotionPopup>("CrossPromoPopup")->Show(); },
-     "CrossPromoPopup/Panel/Close"},
+    {"another game", [] { Windows::Find<PromotionPopup>("CrossPromoPopup")->Show(); }, "CrossPromoPopup/Panel/Close"},
     {"a season",
-     [](MainMenu&) {
+     [] {
          GameRegister::Get<ServerClock>().SetServerTime(1'600'000'000);
          GameSettings::IsHalloweenPopupEnabled = true;
          Windows::Find<HalloweenPopup>()->Show();
      },
      "HalloweenPopup/Panel/Close"},
     {"a discount",
-     [](MainMenu&) {
+     [] {
          GameRegister::Get<ResourceManager>().RegisterPayments({{.namePayment = "x", .codePayment = "1"}});
          GameRegister::Get<DiscountOfferService>().SetDiscountOffer({"x.1", 2'000'000'000});
          Windows::Find<DiscountOfferPopup>()->Show();
      },
      "DiscountOfferPopup/Panel/Close"},
     {"the offer of the week",
-     [](MainMenu&) {
+     [] {
          Preferences::Get().Delete("ShowCoinsOfferTime");
          GameRegister::Get<ResourceManager>().RegisterPayments(
              {{.namePayment = "hearthfold.one.time.offer.coins", .codePayment = "1"}});
@@ -196,37 +187,34 @@ const Window AllWindows[] = {
      },
      "OneTimeOfferPopup/Panel/Close"},
     {"an offer of energy", OfferEnergy, "InstantOfferPopup/Panel/Close"},
-    {"a letter", [](MainMenu&) { Windows::Find<CompensationPopup>()->Show({.reward = Something}); },
-     "Letter/Panel/Thanks"},
-    {"presents", [](MainMenu&) { Windows::Find<RewardingPopup>("Presents")->Show(Something, {}); }, nullptr},
+    {"a letter", [] { Windows::Find<CompensationPopup>()->Show({.reward = Something}); }, "Letter/Panel/Thanks"},
+    {"presents", [] { Windows::Find<RewardingPopup>("Presents")->Show(Something, {}); }, nullptr},
     {"presents in a chest",
-     [](MainMenu&) {
+     [] {
          const auto chest = Windows::Find<RewardingPopupValentine>();
          chest->ShowChest([chest] { chest->ShowAfterChestOpen(Something, {}); });
      },
      nullptr},
     {"the pass of an event",
-     [](MainMenu&) {
+     [] {
          GameRegister::Get<CurrentBoardContext>().BoardId = BeginEvent(GameBoardType::Generic)->boardId;
          Windows::Find<BattlePassPopup>()->Show();
      },
      "ToBoard"},
-    {"a bought pass", [](MainMenu&) { Windows::Find<BattlePassPurchasePopup>()->Show(nullptr, nullptr); },
+    {"a bought pass", [] { Windows::Find<BattlePassPurchasePopup>()->Show(nullptr, nullptr); },
      "PassBought/Panel/Close"},
-    {"a pass that was not bought", [](MainMenu&) { Windows::Find<BattlePassFailPopup>()->Show("", ""); },
+    {"a pass that was not bought", [] { Windows::Find<BattlePassFailPopup>()->Show("", ""); },
      "PassNotBought/Panel/Close"},
     {"people who talk",
-     [](MainMenu&) {
-         Windows::Find<DialogBox>()->Show(nullptr, MakeShared<DialogResource>(DialogConfigRecord{.nextId = 1}));
-     },
+     [] { Windows::Find<DialogBox>()->Show(nullptr, MakeShared<DialogResource>(DialogConfigRecord{.nextId = 1})); },
      "DialogBox/All/Cloud/Skip"},
-    {"energy", [](MainMenu&) { Windows::Find<EnergyPurchaseMenu>()->Show(); }, "EnergyPurchaseMenu/Panel/Close"},
-    {"the shop", [](MainMenu& menu) { menu.topMenu->OpenBank(); }, "Awning/Close"},
-    {"consent", [](MainMenu& menu) { Windows::Find<GdprPopup>()->Show(nullptr); }, "Decline"},
-    {"message", [](MainMenu&) { Messages().ShowMessage("", ""); }, "Ok"},
-    {"short message", [](MainMenu&) { Messages().ShowMessage("", "", true); }, "CloseCollider"},
-    {"question", [](MainMenu&) { Messages().ShowChoice("", "", [](bool) {}); }, "Cancel"},
-    {"must be answered", [](MainMenu&) { Messages().Show({.title = "", .text = "", .mustBeAnswered = true}); }, "Ok"},
+    {"energy", [] { Windows::Find<EnergyPurchaseMenu>()->Show(); }, "EnergyPurchaseMenu/Panel/Close"},
+    {"the shop", [] { GameRegister::Get<AppMenu>().MainMenu->topMenu->OpenBank(); }, "Awning/Close"},
+    {"consent", [] { Windows::Find<GdprPopup>()->Show(nullptr); }, "Decline"},
+    {"message", [] { Messages().ShowMessage("", ""); }, "Ok"},
+    {"short message", [] { Messages().ShowMessage("", "", true); }, "CloseCollider"},
+    {"question", [] { Messages().ShowChoice("", "", [](bool) {}); }, "Cancel"},
+    {"must be answered", [] { Messages().Show({.title = "", .text = "", .mustBeAnswered = true}); }, "Ok"},
 };
 
 struct EveryWindowTest : testing::TestWithParam<Window> {
@@ -250,7 +238,7 @@ struct EveryWindowTest : testing::TestWithParam<Window> {
         SceneObject& button = *Scene::Get().Find("Settings");
         const Ref<Graphic> hit = Interface::Get().GraphicAt(button.GetTransform().Position().Flat());
         ASSERT_TRUE(hit && &hit->Object() == &button) << after;
-        window.open(*shell.menu);
+        window.open();
         shell.Run(0.5);
         ASSERT_TRUE(!window.close || TestShell::Find(window.close)) << after;
         for (int i = 0; i < 2; ++i) {
@@ -265,12 +253,12 @@ TEST_P(EveryWindowTest, NeverLeavesTheScreenBlocked) {
         {"back", [&] { shell.Back(); }},
         {"its button", [&] { CloseIfOpen(); }},
         {"a tap beside it", [&] { TapBeside(); }},
-        {"opening it again", [&] { window.open(*shell.menu); }},
+        {"opening it again", [&] { window.open(); }},
     };
     for (const auto& [first, doFirst] : deeds) {
         for (const auto& [second, doSecond] : deeds) {
             for (const double moment : {0.0, 0.1, 0.2, 0.3, 0.5}) {
-                window.open(*shell.menu);
+                window.open();
                 shell.Run(moment);
                 doFirst();
                 shell.Run(0.15);
@@ -294,7 +282,7 @@ TEST(EveryWindow, IsInTheList) {
     TestShell shell;
     std::set<std::string> listed, all;
     for (const Window& window : AllWindows) {
-        window.open(*shell.menu);
+        window.open();
         for (const Ref<PopupWindow>& open : shell.root->GetAllBelow<PopupWindow>())
             listed.insert(open->Object().Name());
     }

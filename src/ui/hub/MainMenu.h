@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/record/Shared.h"
-#include "ui/hub/Hud.h"
+#include "ui/hud/Hud.h"
 
 namespace hearth {
 

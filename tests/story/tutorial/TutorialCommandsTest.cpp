@@ -9,7 +9,7 @@
 #include "story/tutorial/screen/commands/WaitCommands.h"
 #include "story/tutorial/screen/view/TutorialView.h"
 #include "tests/board/screen/BoardShell.h"
-#include "ui/hub/HudVisibility.h"
+#include "ui/hud/HudVisibility.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/widgets/CommonButton.h"
 #include "ui/widgets/MergeButton.h"

@@ -15,8 +15,8 @@
 #include "engine/ui/Text.h"
 #include "ui/helpers/UiUtils.h"
 #include "ui/hub/AppMenu.h"
-#include "ui/hub/HudVisibility.h"
 #include "ui/hub/MainMenu.h"
+#include "ui/hud/HudVisibility.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
 

@@ -1,7 +1,7 @@
 #include "story/tutorial/screen/commands/FingerCommand.h"
 
 #include "story/tutorial/screen/view/TutorialView.h"
-#include "ui/hub/HudVisibility.h"
+#include "ui/hud/HudVisibility.h"
 
 namespace hearth {
 

@@ -10,7 +10,7 @@
 #include "story/tutorial/screen/view/TutorialView.h"
 #include "ui/helpers/UiUtils.h"
 #include "ui/hub/AppMenu.h"
-#include "ui/hub/HudVisibility.h"
+#include "ui/hud/HudVisibility.h"
 
 namespace hearth {
 

@@ -9,7 +9,7 @@
 #include "story/tutorial/screen/view/TutorialAuxiliaryRect.h"
 #include "story/tutorial/screen/view/TutorialFinger.h"
 #include "story/tutorial/screen/view/TutorialHelpBox.h"
-#include "ui/hub/HudVisibility.h"
+#include "ui/hud/HudVisibility.h"
 #include "ui/widgets/InvertMask.h"
 
 namespace hearth {

@@ -1,8 +1,8 @@
-#include "ui/hub/HudVisibility.h"
+#include "ui/hud/HudVisibility.h"
 
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/TransformTweens.h"
-#include "ui/hub/Hud.h"
+#include "ui/hud/Hud.h"
 
 namespace hearth {
 

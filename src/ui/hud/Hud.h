@@ -3,7 +3,7 @@
 #include "engine/record/Record.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Transform.h"
-#include "ui/hub/HudVisibility.h"
+#include "ui/hud/HudVisibility.h"
 
 namespace hearth {
 

@@ -1,4 +1,4 @@
-#include "ui/hub/BoardCall.h"
+#include "ui/hud/BoardCall.h"
 
 #include "core/GameRegister.h"
 #include "data/model/PlayerProfile.h"

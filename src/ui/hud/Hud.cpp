@@ -1,4 +1,4 @@
-#include "ui/hub/Hud.h"
+#include "ui/hud/Hud.h"
 
 #include "engine/scene/SceneObject.h"
 #include "ui/hud/TopMenu.h"

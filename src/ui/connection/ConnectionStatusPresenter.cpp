@@ -17,7 +17,7 @@ namespace hearth {
 
 namespace {
 
-// Public servers of names, which always answer.
+// Public name servers, which always answer.
 const std::vector<std::pair<std::string, std::string>> PingTargets{
     {"resolver-1", "1.1.1.1"}, {"resolver-2", "9.9.9.9"}, {"resolver-3", "8.8.8.8"}, {"resolver-4", "208.67.222.222"}};
 

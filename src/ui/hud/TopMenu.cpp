@@ -76,7 +76,7 @@ void TopMenu::OnFrame() {
     UpdateAllParameters(false, false, true);
 }
 
-// Counters.
+// --- Counters ---
 
 void TopMenu::UpdateAllParameters(bool withStars, bool withCredits, bool withEnergy) {
     if (withStars) ShowCounter(AssetKind::STARS);
@@ -164,7 +164,7 @@ void TopMenu::ShowSpendEnergyInformer(Action onDone) {
         .Start();
 }
 
-// Buttons.
+// --- Buttons ---
 
 void TopMenu::BindButtons() {
     for (const Ref<Button>& button : {energyBtn, starsBtn, creditsBtn, levelUpButton}) button->Clicked.Clear();
@@ -233,7 +233,7 @@ Action TopMenu::GetOnHideCallback() const {
     };
 }
 
-// Flights.
+// --- Flights ---
 
 void TopMenu::DropCurrency(AssetKind kind, Vector3 start, int amount, Action onFinish) {
     CurrencyFlight::PlayDropSound(kind);

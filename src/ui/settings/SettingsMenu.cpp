@@ -36,7 +36,7 @@ void SettingsMenu::Init() {
     UpdateCommunityButtons();
 }
 
-// Panels.
+// --- Panels ---
 
 Ref<RectTransform> SettingsMenu::GetPopupTransform() {
     return panel_ == Panel::Main ? popupTransform_ : panel_ == Panel::Languages ? langPopup_ : GDRPPopup_;
@@ -92,7 +92,7 @@ void SettingsMenu::HandleClickOutside() {
         HidePopup();
 }
 
-// The player.
+// --- The player ---
 
 void SettingsMenu::OnProfileUpdated(bool, bool) {
     InitId(std::to_string(GameRegister::Get<PlayerProfile>().Id()),
@@ -124,7 +124,7 @@ void SettingsMenu::OnLanguageChosen() {
     UpdateWipeLimit();
 }
 
-// The web.
+// --- The web ---
 
 void SettingsMenu::UpdateCommunityButtons() {
     const bool isRussian = Localization::Get().Current() == "Russian";

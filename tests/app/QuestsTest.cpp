@@ -9,6 +9,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Text.h"
 #include "engine/world/WorldCamera.h"
@@ -104,9 +105,15 @@ TEST(Quests, AFingerRepairsTheStepsAndFindsTheLantern) {
         home.GetMarker(1002)->Get<QuestMarker>()->fingerPoint->Position().Flat()));
     game.Run(1);
     EXPECT_TRUE(Windows::IsOpen<IQuestBox>());
+    const Ref<CanvasGroup> corner = Scene::Get().Find("Darkness")->Get<CanvasGroup>();
     game.TapRepair();
+    QuestManager& quests = GameRegister::Get<QuestManager>();
+    for (int i = 0; i < 100 && !quests.IsCompleted(1002); ++i) game.Run(0.05);
+    ASSERT_TRUE(quests.IsCompleted(1002));
+    quests.InvalidateAll(false, false);
+    EXPECT_LT(corner->Tint().r, 1) << "it stays dark until the player sees the lantern burn";
     game.Run(3);
-    EXPECT_TRUE(GameRegister::Get<QuestManager>().IsCompleted(1002));
+    EXPECT_EQ(corner->Tint().r, 1);
 }
 
 // The game ends between the server's yes and the repair: the next one shows what was paid for.

@@ -2,6 +2,7 @@
 #include "economy/rules/promotions/LimitedOffers.h"
 #include "economy/rules/promotions/PromotionService.h"
 #include "economy/screen/promotions/DiscountOfferPopup.h"
+#include "economy/screen/promotions/LimitedOfferButton.h"
 #include "economy/screen/promotions/OneTimeOfferPopup.h"
 #include "economy/screen/promotions/PromotionButton.h"
 #include "economy/screen/promotions/PromotionPopup.h"
@@ -94,6 +95,18 @@ TEST(Promotions, TheOfferOfTheWeekComesOnceAWeek) {
     EXPECT_FALSE(isShownAt(now + week, &OneTimeOfferPopup::ShowCoinsOffer));
     EXPECT_TRUE(isShownAt(now + week, &OneTimeOfferPopup::ShowCreditsOffer)) << "it has a week of its own";
     EXPECT_TRUE(isShownAt(now + week + 1, &OneTimeOfferPopup::ShowCoinsOffer));
+}
+
+TEST(Promotions, TheButtonOfADiscountCountsTheSecondsOfItsLastMinute) {
+    Promotions game;
+    LimitedOfferButton& button = *game.menu->discountPopupButton;
+    GameRegister::Get<DiscountOfferService>().SetDiscountOffer(
+        {"test.discount.1", GameRegister::Get<ServerClock>().Now() + 62});
+    button.Init();
+    game.Run(0.5);
+    EXPECT_EQ(button.timer->GetText(), "01 m");
+    game.Run(4);
+    EXPECT_TRUE(button.timer->GetText().ends_with(" s"));
 }
 
 TEST(Promotions, ADiscountEndsWithItsTimeOrWhenItWasUsed) {

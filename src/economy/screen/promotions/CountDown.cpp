@@ -6,10 +6,10 @@
 
 namespace hearth {
 
-Routine CountDown(Ref<Text> label, const LimitedOffer& offer, Action onOver) {
+Routine CountDown(Ref<Text> label, const LimitedOffer& offer, Action onOver, int countedOneByOne) {
     while (offer.IsRunning()) {
         const std::int64_t left = offer.GetRemaining();
-        label->SetText(DurationFormatter::FormatUnits(left, {.showSeconds = left < 3600}));
+        label->SetText(DurationFormatter::FormatUnits(left, {.showSeconds = left < countedOneByOne}));
         co_await Seconds(1);
     }
     onOver.CallIfAlive();

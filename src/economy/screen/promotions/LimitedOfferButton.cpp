@@ -31,7 +31,7 @@ void LimitedOfferButton::Refresh() {
 }
 
 void LimitedOfferButton::OnEnabled() {
-    StartRoutine(CountDown(timer, Offer(), {this, &LimitedOfferButton::Refresh}));
+    StartRoutine(CountDown(timer, Offer(), {this, &LimitedOfferButton::Refresh}, 60));
 }
 
 void LimitedOfferButton::OnClick() {

@@ -36,40 +36,44 @@ AssetKind WorthOf(const QuestRequirementListItem& row) {
     return row.GetAssetKind();
 }
 
-// Where a reward flies to.
-SceneObject& TargetOf(const QuestRequirementListItem& row) {
+// Where a reward flies to, and what is seen there when it lands. Counters only twitch.
+struct Target {
+    SceneObject& place;
+    Action onLanded = nullptr;
+};
+
+Target TargetOf(const QuestRequirementListItem& row) {
     MainMenu& menu = *GameRegister::Get<AppMenu>().MainMenu;
     const Ref<TopMenu> counters = menu.topMenu;
     switch (counters ? WorthOf(row) : AssetKind::ITEM) {
         case AssetKind::CREDITS:
-            return counters->creditsBtn->Object();
+            return {counters->creditsBtn->Object()};
         case AssetKind::STARS:
-            return counters->starsBtn->Object();
+            return {counters->starsBtn->Object()};
         case AssetKind::ENERGY:
-            return counters->energyBtn->Object();
+            return {counters->energyBtn->Object()};
         case AssetKind::EXPERIENCE:
-            return counters->levelUpButton->Object();
+            return {counters->levelUpButton->Object(),
+                    [=] { VfxSpawner::SpawnExpExplosion(*counters->experienceIncreaseEffect); }};
         default:
             break;
     }
     MergeMenu& board = MergeMenu::Get();
-    return board.IsActiveAndEnabled() ? board.RewardSlot->Object() : *menu.mergeMenuButton;
+    SceneObject& inbox = board.IsActiveAndEnabled() ? board.RewardSlot->Object() : *menu.mergeMenuButton;
+    return {inbox, [&inbox] { VfxSpawner::SpawnLevelReward(inbox); }};
 }
 
-void Fly(QuestRequirementListItem& row, SceneObject& target) {
+void Fly(QuestRequirementListItem& row, const Target& target) {
     ScaleTo(row.GetTransform(), row.GetTransform().LocalScale() * 0.5f, 0.7).Start();
     if (row.back) FadeTo(*row.back, 0, 0.8).Start();
     Transform& picture = row.image->GetTransform();
     ScaleTo(picture, 2, 0.8).With(EaseKind::OutBack).Start();
-    MoveTo(picture, target.GetTransform().Position(), 0.8)
+    MoveTo(picture, target.place.GetTransform().Position(), 0.8)
         .With(EaseKind::OutBack)
         .Snapped()
         .OnComplete({&row,
-                     [&row, &target] {
-                         if (WorthOf(row) == AssetKind::EXPERIENCE)
-                             VfxSpawner::SpawnExpExplosion(target);
-                         else
-                             VfxSpawner::SpawnLevelReward(target);
+                     [&row, onLanded = target.onLanded] {
+                         onLanded.CallIfAlive();
                          row.Object().SetActive(false);
                          row.PutBack();
                      }})
@@ -115,7 +119,7 @@ Routine QuestBox::FlyRewards(std::vector<Ref<QuestRequirementListItem>> rows) {
 
     for (const Ref<QuestRequirementListItem>& row : rows) Fly(*row, TargetOf(*row));
     co_await Seconds(0.8);
-    for (const Ref<QuestRequirementListItem>& row : rows) UiUtils::Punch(TargetOf(*row).GetTransform());
+    for (const Ref<QuestRequirementListItem>& row : rows) UiUtils::Punch(TargetOf(*row).place.GetTransform());
     MergeMenu::Get().UpdateRewardSlot();
     Finish();
 }

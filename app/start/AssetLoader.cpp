@@ -68,7 +68,7 @@ void AssetLoader::OnLoadCompleted(const LoadOperation<Ref<SceneObject>>& load) {
     try {
         load.Result();
     } catch (const LoadError& error) {
-        message = "Unable to load " + error.Source() + ":\n" + error.Message();
+        message = "Unable to load asset bundle from: \n" + error.Source() + "\n" + error.Message();
     } catch (const std::exception& error) {
         message = error.what();
     }

@@ -39,7 +39,7 @@ std::function<void(const fs::path&, const fs::path&)> Data(const char* file) {
 TEST(BrokenSurroundings, AreToldAndNeverACrash) {
     const std::vector<Case> cases{
         {"first layout", Content("layouts/hub/start.xml", "<Rect><"), 1, "content/layouts/hub/start.xml:1: "},
-        {"interface", Content("layouts/hub/interface.xml", ""), 0, "Unable to load"},
+        {"interface", Content("layouts/hub/interface.xml", ""), 0, "Unable to load asset bundle"},
         {"picture", Content("sprites/ui/logo.svg", "<svg"), 0, "logo.svg is broken"},
         {"texts", NoContent("texts"), 0, "languages.txt: cannot be read"},
         {"effect", Content("layouts/effects/merge_objects.xml", "?"), 0, "merge_objects.xml:1: "},

@@ -21,6 +21,7 @@
 #include "engine/system/Application.h"
 #include "protocol/record/ProfileRecords.h"
 #include "tests/Victim.h"
+#include "tests/core/KeptSettings.h"
 #include "tests/engine/system/TestFolder.h"
 
 namespace hearth {
@@ -231,16 +232,25 @@ TEST_F(LocalStoreTest, KeepsWhatIsDoneOnlyWhenTheGameIsLeft) {
 }
 
 TEST_F(LocalStoreTest, SettingsOfAnotherVersionAreThrownAway) {
-    SmallGame game;
-    auto& table = GameRegister::Get<SettingsTable>();
-    GameSettings::ServerPingEnabled = false;
-    GameSettings::RateAppPopupLevel = 3;
-    table.SaveFromSettings();
-    GameSettings::ServerPingEnabled = true;
-    GameSettings::RateAppPopupLevel = 8;
-    table.ApplyToSettings();
-    EXPECT_FALSE(std::exchange(GameSettings::ServerPingEnabled, true));
-    EXPECT_EQ(std::exchange(GameSettings::RateAppPopupLevel, 8), 3);
+    const KeptSettings settings;
+    {
+        SmallGame game;
+        GameSettings::ServerPingEnabled = false;
+        GameSettings::RateAppPopupLevel = 3;
+        GameRegister::Get<SettingsTable>().SaveFromSettings();
+        Store().Flush();
+    }
+    const std::string saved = TextOf("settings.db");
+    for (const std::string& version : {GameSettings::AppVersion(), std::string("0.0.9")}) {
+        ReplaceFile(store / "settings.db", PackTable(Replace(saved, GameSettings::AppVersion(), version)));
+        GameSettings::ServerPingEnabled = true;
+        GameSettings::RateAppPopupLevel = 8;
+        SmallGame game;
+        GameRegister::Get<SettingsTable>().ApplyToSettings();
+        const bool isOurs = version == GameSettings::AppVersion();
+        EXPECT_EQ(GameSettings::ServerPingEnabled, !isOurs);
+        EXPECT_EQ(GameSettings::RateAppPopupLevel, isOurs ? 3 : 8);
+    }
 }
 
 TEST_F(LocalStoreTest, CharactersStandWhereTheyWere) {

@@ -26,7 +26,8 @@ Shared<GameBoardParams> GameBoardParams::FromRecord(const GameBoardStructure& re
     board->unlockedItemIds = *record.unlockedItemIds;
     board->battlePassAwardStates = record.battlePassAwardStates;
     board->hasBattlePass = record.hasBattlePass;
-    for (const TutorialStageStructure& stage : record.tutorialStages) board->tutorialStage.insert(static_cast<std::int16_t>(stage.stage));
+    for (const TutorialStageStructure& stage : record.tutorialStages)
+        board->tutorialStage.insert(static_cast<std::int16_t>(stage.stage));
     return board;
 }
 

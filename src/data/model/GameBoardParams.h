@@ -40,7 +40,7 @@ struct GameBoardParams {
     std::set<int> unlockedItemIds;
     Maybe<std::vector<BattlePassAwardStateStructure>> battlePassAwardStates;
     bool hasBattlePass = false;
-    std::set<std::int16_t> tutorialStage;  // of this run; the server keeps its own
+    std::set<std::int16_t> tutorialStage;  // that the player has been through; only the server keeps them
 };
 
 }  // namespace hearth

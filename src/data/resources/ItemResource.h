@@ -43,8 +43,8 @@ struct ItemResource : ItemConfigRecord {
 
     int rechargeTimeSec = 0;
     ProbabilisticValue<GenericAwardStructure> generatedItems;
-    std::vector<GenericAwardStructure>
-        guaranteedItems;  // in order; counts of items are 0, three mugs stand there thrice
+    // In their order. Three mugs stand there thrice, each without a count.
+    std::vector<GenericAwardStructure> guaranteedItems;
     std::vector<GenericAwardStructure> dropOnMerged, dropOnDisposed;
     std::vector<std::string> applicableBoosters;  // families
     bool IsGeneratorPart = false;                 // merged further, it becomes a generator

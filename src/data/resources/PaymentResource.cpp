@@ -1,5 +1,7 @@
 #include "data/resources/PaymentResource.h"
 
+#include <regex>
+
 #include "core/NumberUtils.h"
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
@@ -18,17 +20,6 @@ std::string_view AfterColon(std::string_view text) {
     return Trim(text.substr(0, text.find(':')));
 }
 
-// A promotion that names its price in the name of its price: "CREDITS_15_x2" costs 15.
-std::string PriceOfTrack(std::string_view price) {
-    static constexpr std::string_view begin = "CREDITS_", end = "_x2";
-    for (std::size_t at = price.find(begin); at != price.npos; at = price.find(begin, at + 1)) {
-        const std::string_view rest = price.substr(at + begin.size());
-        const std::size_t digits = std::min(rest.find_first_not_of("0123456789"), rest.size());
-        if ((digits == 1 || digits == 2) && rest.substr(digits).starts_with(end)) return std::string(rest, 0, digits);
-    }
-    return {};
-}
-
 }  // namespace
 
 PaymentResource::PaymentResource(PaymentConfigRecord row)
@@ -44,8 +35,11 @@ PaymentResource::PaymentResource(PaymentConfigRecord row)
 }
 
 std::map<std::string, std::string> PaymentResource::ParsePriceTable() const {
-    if (cooldown.find("Track") != cooldown.npos)
-        if (std::string price = PriceOfTrack(priceString); !price.empty()) return {{"CREDITS", std::move(price)}};
+    // A promotion that is called after its price: "CREDITS_15_x2" costs 15.
+    static const std::regex track("CREDITS_(\\d{1,2})_x2");
+    std::smatch price;
+    if (cooldown.find("Track") != cooldown.npos && std::regex_search(priceString, price, track))
+        return {{"CREDITS", price[1]}};
 
     std::map<std::string, std::string> table;
     const std::string packed = Replace(priceString, " ", "");

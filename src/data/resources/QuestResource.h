@@ -9,9 +9,7 @@
 
 namespace hearth {
 
-class ItemTable;
-struct QuestParamsStructure;
-
+// What stars are paid for: a repair of the home, or a step of an event.
 struct QuestResource : QuestConfigRecord {
     explicit QuestResource(QuestConfigRecord row);
 
@@ -27,8 +25,5 @@ private:
 
 // By ascending id.
 using QuestTable = std::map<int, Shared<QuestResource>>;
-
-// Gives the quests the prices and rewards that hold for this player. Their level stays the configuration's.
-void ApplyQuestParams(const std::vector<QuestParamsStructure>& params, QuestTable& quests, const ItemTable& items);
 
 }  // namespace hearth

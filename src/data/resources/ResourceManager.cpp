@@ -8,19 +8,19 @@
 #include "engine/base/Error.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "protocol/record/ProfilePartRecords.h"
 
 namespace hearth {
 
 namespace {
 
-template <class Value>
-auto FindById(std::vector<Shared<const Value>>& list, int id) {
+auto FindById(auto& list, int id) {
     return std::ranges::find(list, id, [](const auto& value) { return value->id; });
 }
 
 template <class Value>
 Shared<const Value> GetById(const std::vector<Shared<const Value>>& list, int id) {
-    const auto found = FindById(const_cast<std::vector<Shared<const Value>>&>(list), id);
+    const auto found = FindById(list, id);
     return found == list.end() ? nullptr : *found;
 }
 
@@ -106,6 +106,21 @@ Shared<QuestResource> ResourceManager::GetQuest(int id) {
         LogWarning(Format("Quest {0} not found", id));
     }
     return quest;
+}
+
+void ResourceManager::ApplyQuestParams(const std::vector<QuestParamsStructure>& params, QuestTable& quests) const {
+    for (const QuestParamsStructure& entry : params) {
+        const auto found = quests.find(entry.id);
+        if (found == quests.end()) continue;
+        QuestResource& quest = *found->second;
+        quest.requireStars = entry.requiredStars;
+        quest.rewards.clear();
+        for (const GenericAwardStructure& award : entry.reward) {
+            const Shared<const ItemResource>& item = GetItem(award.itemId);
+            const bool hasKey = award.assetKind == AssetKind::ITEM && item;
+            quest.rewards.push_back({award.assetKind, award.itemId, hasKey ? item->Key() : "", award.count});
+        }
+    }
 }
 
 void ResourceManager::RegisterLevels(const std::vector<LevelConfigRecord>& rows) {

@@ -22,6 +22,8 @@
 
 namespace hearth {
 
+struct QuestParamsStructure;
+
 // All that a designer has set, to be looked up: items, quests, levels, prices, dialogues.
 //
 // A configuration is registered table by table, items first, because the other tables name them, and ends with
@@ -80,10 +82,8 @@ public:
     Shared<QuestResource> GetQuest(int id);
     QuestTable& Quests() { return quests_; }
     bool HasQuests() const { return hasQuests_; }
-    // Gives quests the prices and rewards that hold for this player.
-    void ApplyQuestParams(const std::vector<QuestParamsStructure>& params, QuestTable& quests) const {
-        hearth::ApplyQuestParams(params, quests, items_);
-    }
+    // Gives quests the prices and rewards that hold for this player. Their level stays the configuration's.
+    void ApplyQuestParams(const std::vector<QuestParamsStructure>& params, QuestTable& quests) const;
 
     Shared<const LevelExpResource> GetLevel(int level) const;
     int GetLevelExperience(int level) const;  // 0 for an unknown level

@@ -13,8 +13,8 @@
 #include "protocol/record/GridRecords.h"
 #include "protocol/record/ProfilePartRecords.h"
 
-// All that the server keeps of a player. Include it only where the whole is read or written: ProfilePartRecords.h has what
-// others hold too.
+// All that the server keeps of a player. Include it only where the whole is read or written: ProfilePartRecords.h has
+// what others hold too.
 namespace hearth {
 
 struct SkinStateStructure {

@@ -1,9 +1,7 @@
 #include "protocol/record/ShopConfigRecords.h"
 
-#include <algorithm>
-
-#include "engine/record/Enum.h"
 #include "engine/base/Text.h"
+#include "engine/record/Enum.h"
 #include "engine/record/ImplementRecord.h"
 
 namespace hearth {
@@ -17,14 +15,11 @@ IMPLEMENT_RECORD(GiftMarathonConfigRecord)
 
 void GiftMarathonConfigRecord::ParseTriggers() {
     triggers.clear();
-    std::string_view rest = unlockTrigger;
-    while (!rest.empty()) {
-        const std::string_view piece = rest.substr(0, rest.find(','));
-        rest.remove_prefix(std::min(rest.size(), piece.size() + 1));
-        const std::size_t colon = piece.find(':');
-        if (colon == piece.npos) continue;
-        const auto kind = ParseEnum<UnlockTriggerKind>(Trim(piece.substr(0, colon)), Letters::AnyCase);
-        const auto number = ParseInt(piece.substr(colon + 1));
+    for (const std::string_view piece : Split(unlockTrigger, ',')) {
+        const std::vector<std::string_view> parts = Split(piece, ':');
+        if (parts.size() != 2) continue;
+        const auto kind = ParseEnum<UnlockTriggerKind>(Trim(parts[0]), Letters::AnyCase);
+        const auto number = ParseInt(parts[1]);
         if (kind && number) triggers.emplace(*kind, *number);
     }
 }

@@ -201,8 +201,8 @@ TEST_F(SyncTest, ADamagedFileCostsLittle) {
     struct {
         const char* file;
         int merges;  // of two, of which one was sent
-    } const cases[] = {{"preferences.json", 2},      {"ostrel-db/configs.db", 2}, {"ostrel-db/settings.db", 2},
-                       {"ostrel-db/journal", 2},     {"ostrel-db/profile.db", 1}, {"ostrel-db/sync_records.db", 1},
+    } const cases[] = {{"preferences.json", 2},        {"ostrel-db/configs.db", 2}, {"ostrel-db/settings.db", 2},
+                       {"ostrel-db/journal", 2},       {"ostrel-db/profile.db", 1}, {"ostrel-db/sync_records.db", 1},
                        {"server/players/1001.json", 0}};
     for (const auto& [file, merges] : cases) {
         for (const std::optional<std::string>& content : {std::optional<std::string>(), {"\1\0rubbish"}}) {

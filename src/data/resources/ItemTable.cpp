@@ -124,8 +124,6 @@ void ItemTable::LinkRecipes(const std::vector<Shared<const BenchRecipeResource>>
     for (const Shared<ItemResource>& bench : benches_) {
         bench->benchRecipes.clear();
         bench->containableItems.clear();
-        bench->definedCraftSlotsFamilies = false;
-        std::ranges::fill(bench->craftSlotsFamily, "");
         for (const auto& recipe : recipes) {
             if (!bench->benchRecipeIds.contains(recipe->id)) continue;
             bench->benchRecipes.push_back(recipe);
@@ -133,24 +131,29 @@ void ItemTable::LinkRecipes(const std::vector<Shared<const BenchRecipeResource>>
                 if (std::ranges::find(bench->containableItems, required.itemId) == bench->containableItems.end())
                     bench->containableItems.push_back(required.itemId);
         }
-
-        const std::size_t capacity = bench->craftSlotsFamily.size();
-        if (bench->benchRecipes.empty() || bench->benchRecipes.front()->requireItems.size() < capacity) continue;
-        const auto familyOf = [&](const GenericAwardStructure& required) {
-            const Item& item = Get(required.itemId);
-            return item ? item->family : std::string();
-        };
-        for (std::size_t slot = 0; slot < capacity; ++slot)
-            bench->craftSlotsFamily[slot] = familyOf(bench->benchRecipes.front()->requireItems[slot]);
-        bench->definedCraftSlotsFamilies =
-            std::ranges::all_of(bench->benchRecipes, [&](const Shared<const BenchRecipeResource>& recipe) {
-                return recipe->requireItems.size() == capacity &&
-                       std::ranges::all_of(recipe->requireItems, [&](const GenericAwardStructure& required) {
-                           const auto& families = bench->craftSlotsFamily;
-                           return std::ranges::find(families, familyOf(required)) != families.end();
-                       });
-            });
+        DefineCraftSlots(*bench);
     }
+}
+
+void ItemTable::DefineCraftSlots(ItemResource& bench) const {
+    std::vector<std::string>& families = bench.craftSlotsFamily;
+    std::ranges::fill(families, "");
+    bench.definedCraftSlotsFamilies = false;
+    if (bench.benchRecipes.empty()) return;
+    const std::vector<GenericAwardStructure>& pattern = bench.benchRecipes.front()->requireItems;
+    if (pattern.size() < families.size()) return;
+
+    const auto familyOf = [&](const GenericAwardStructure& required) {
+        const Item& item = Get(required.itemId);
+        return item ? item->family : std::string();
+    };
+    for (std::size_t slot = 0; slot < families.size(); ++slot) families[slot] = familyOf(pattern[slot]);
+    const auto hasSlot = [&](const GenericAwardStructure& required) {
+        return std::ranges::find(families, familyOf(required)) != families.end();
+    };
+    bench.definedCraftSlotsFamilies = std::ranges::all_of(bench.benchRecipes, [&](const auto& recipe) {
+        return recipe->requireItems.size() == families.size() && std::ranges::all_of(recipe->requireItems, hasSlot);
+    });
 }
 
 }  // namespace hearth

@@ -45,6 +45,8 @@ private:
     using ByText = std::unordered_map<std::string, Value, TextHash, std::equal_to<>>;
 
     void MarkGeneratorParts(const std::vector<Shared<ItemResource>>& items);
+    // Each slot takes the family that the first recipe has in its place.
+    void DefineCraftSlots(ItemResource& bench) const;
 
     std::vector<Item> items_;
     std::unordered_map<int, Item> byId_;

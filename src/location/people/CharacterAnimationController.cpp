@@ -120,7 +120,8 @@ void CharacterAnimationController::OnFrame() {
 }
 
 void CharacterAnimationController::ResetAnimation() {
-    if (continuousCallback_) {
+    // One that still waits for the main state, or that has just led back there, is not in the way.
+    if (continuousCallback_ && GetState() == continuousState_) {
         LogWarning(Format("Character {0}, animation state ={1} continuous, get state {2}", EnumName(characterId_),
                           continuousState_, GetState()));
         return;

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/base/Log.h"
 #include "engine/content/Instantiate.h"
 #include "engine/content/Templates.h"
 #include "engine/ui/Image.h"
@@ -49,6 +50,23 @@ TEST_F(ReactionTest, OneThatIsAskedForAtAnyMomentPlaysAndEndsOnce) {
         EXPECT_EQ(ended, 1);
         EXPECT_EQ(before, 1);
     }
+}
+
+TEST_F(ReactionTest, IsOnlyWorthAWarningWhenItIsRefused) {
+    std::string warnings;
+    const LogListener listener([&](const LogLine& line) { warnings += line.message + "\n"; });
+    Run(0.5);
+    for (const char* reaction : {"Cheer", "Wave"}) {
+        Ask(reaction);
+        Run(4);
+    }
+    EXPECT_EQ(ended, 2);
+    EXPECT_EQ(warnings, "");
+    Ask("Cheer");
+    Run(0.5);
+    controller->ResetAnimation();
+    EXPECT_EQ(animator->State(), "Cheer");
+    EXPECT_NE(warnings, "");
 }
 
 TEST_F(ReactionTest, TheLastOfSeveralInOneFrameCounts) {

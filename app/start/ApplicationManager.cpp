@@ -71,13 +71,6 @@ void ApplicationManager::OnStart() {
                        }});
 }
 
-void ApplicationManager::InitializeServices() {
-    for (const Step& step : Steps()) {
-        stepsDone_.push_back(step.name);
-        step.run(*this);
-    }
-}
-
 // Whether to ask stands in the configuration. At the very first start that comes with the first synchronisation, and
 // advertising waits for it.
 void ApplicationManager::StartAdvertising() {
@@ -101,11 +94,11 @@ void ApplicationManager::OnConsentHandled() {
 }
 
 void ApplicationManager::OnInitialSyncSucceeded(const InitialSyncResponse& response) {
-    GameRegister::Get<QuestManager>().InvalidateAll(true, false);
-    sceneObjects->ShowWhenDrawn();  // as the player has restored it
     // A refused synchronisation may come without a profile or an account.
     const ProfileStructure* profile = response.profileStructure.get();
     MobileLogger::Log(Format("Initial sync successfully authorized as profile #{0}", profile ? profile->id : 0));
+    GameRegister::Get<QuestManager>().InvalidateAll(true, false);
+    sceneObjects->ShowWhenDrawn();  // as the player has restored it
     GameRegister::Get<GameServerClient>().LogFailures = true;
 
     Session& session = GameRegister::Get<Session>();
@@ -129,8 +122,12 @@ void ApplicationManager::OnInitialSyncSucceeded(const InitialSyncResponse& respo
 
 // The configuration says when.
 void ApplicationManager::OfferAccountLink() {
-    const auto offer = [] { GameRegister::Get<LinkedProfileHandler>().OfferAccountLink(); };
     ConfigService& configs = GameRegister::Get<ConfigService>();
+    const auto offer = [&configs] {
+        MobileLogger::Warning(
+            Format("::: Перед выводом привязки ConfigsSyncController.IsLoaded={0}", configs.IsConfigActual()));
+        GameRegister::Get<LinkedProfileHandler>().OfferAccountLink();
+    };
     if (configs.IsLoaded())
         offer();
     else
@@ -154,7 +151,7 @@ void ApplicationManager::OnServerStatus(const GameRequest&, ServerStatus status,
 }
 
 void ApplicationManager::OnFrame() {
-    if (stepsDone_.empty()) return;
+    if (!hasServices_) return;
     GameRegister::Get<AnrSupervisorBridge>().SendReport();
     if (Input::Get().WasKeyPressed(Key::Back)) GameRegister::Get<BackActionRegistry>().RunBackAction();
 }

@@ -1,9 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <span>
-#include <string_view>
-#include <vector>
 
 #include "app/start/GamePlaceSwitch.h"
 #include "engine/record/Record.h"
@@ -21,8 +18,8 @@ enum class ServerStatus : std::int32_t;
 struct InitialSyncResponse;
 
 // Turns the loaded content into a running game. The order in which the services come to life is written down once, in
-// the table of steps; they make those that they need themselves. It ends with the first synchronisation: then the
-// curtain rises over the board.
+// StartSteps.cpp; they make those that they need themselves. It ends with the first synchronisation: then the curtain
+// rises over the board or the home.
 class ApplicationManager : public Component {
     BOOST_DESCRIBE_CLASS(ApplicationManager, (Component), (), (), ())
 
@@ -35,15 +32,6 @@ public:
     Ref<SceneObject> loadingPopup;
     GamePlaceSwitch gamePlaceSwitch;
 
-    // One thing that the start does. What belongs to a feature that is not built yet has no operation and is skipped.
-    struct Step {
-        std::string_view name;
-        void (*run)(ApplicationManager& self);
-    };
-    static std::span<const Step> Steps();
-    // Those that have run, in their order.
-    const std::vector<std::string_view>& StepsDone() const { return stepsDone_; }
-
     // All services stand, and the first synchronisation has begun.
     bool IsInitialized() const { return isInitialized_; }
     // The player can play.
@@ -54,8 +42,6 @@ protected:
     void OnFrame() override;
 
 private:
-    friend struct StartSteps;
-
     void InitializeServices();
     void StartAdvertising();
     void OnConsentHandled();
@@ -64,9 +50,8 @@ private:
     void OfferAccountLink();
     void OnServerStatus(const GameRequest& request, ServerStatus status, int elapsed, int frames);
 
-    std::vector<std::string_view> stepsDone_;
     std::shared_ptr<IntroScreenHold> introHold_;
-    bool isInitialized_ = false, isPlaying_ = false;
+    bool hasServices_ = false, isInitialized_ = false, isPlaying_ = false;
     bool hasServerFailed_ = false;
 };
 

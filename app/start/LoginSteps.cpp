@@ -120,34 +120,36 @@ void Greetings(const Account& account) {
     queue.StartQueue();
 }
 
+struct Step {
+    std::string_view name;
+    void (*run)(const Account& account);
+};
+
+constexpr Step Steps[] = {
+    {"offerwall", Offerwall},
+    {"advertising", Advertising},
+    {"bank", Shop},
+    {"buttons of the promotions", Promotions},
+    {"top bar", TopBar},
+    {"settings", Settings},
+    {"fortune wheel", FortuneWheel},
+    {"season's event", LimitedOffers},
+    {"offers", Offers},
+    {"events", Events},
+    {"windows that greet", Greetings},
+    {"catalogue", Catalog},
+    {"orders", Orders},
+    {"time played", SpentTime},
+    {"diary", Diary},
+    {"collections", Collections},
+    {"recharge", Recharge},
+    {"daily quests", DailyQuests},
+};
+
 }  // namespace
 
-std::span<const LoginStep> AllLoginSteps() {
-    static constexpr LoginStep steps[] = {
-        {"offerwall", Offerwall},
-        {"advertising", Advertising},
-        {"bank", Shop},
-        {"buttons of the promotions", Promotions},
-        {"top bar", TopBar},
-        {"settings", Settings},
-        {"fortune wheel", FortuneWheel},
-        {"season's event", LimitedOffers},
-        {"offers", Offers},
-        {"events", Events},
-        {"windows that greet", Greetings},
-        {"catalogue", Catalog},
-        {"orders", Orders},
-        {"time played", SpentTime},
-        {"diary", Diary},
-        {"collections", Collections},
-        {"recharge", Recharge},
-        {"daily quests", DailyQuests},
-    };
-    return steps;
-}
-
 void RunLoginSteps(const Account& account) {
-    for (const LoginStep& step : AllLoginSteps())
+    for (const Step& step : Steps)
         Guard([&] { step.run(account); }, [&] { return "the log-in's step " + std::string(step.name); });
 }
 

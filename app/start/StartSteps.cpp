@@ -15,6 +15,7 @@
 #include "economy/rules/EnergyService.h"
 #include "economy/rules/OfferService.h"
 #include "economy/rules/PiggyBankController.h"
+#include "engine/system/Application.h"
 #include "engine/system/Device.h"
 #include "engine/system/Preferences.h"
 #include "engine/system/outside/OutsideServices.h"
@@ -55,184 +56,142 @@
 #include "ui/hub/MainMenu.h"
 #include "ui/hud/NarrativeUiHider.h"
 
-// The start, step by step. Whoever builds a missing service gives its line an operation.
 namespace hearth {
 
-struct StartSteps {
-    using Self = ApplicationManager;
+namespace {
 
-    template <class Tickable>
-    static void Tick() {
-        GameRegister::Get<Ticker>().Add(GameRegister::Get<Tickable>());
-    }
+template <class Service>
+Service& Get() {
+    return GameRegister::Get<Service>();
+}
+template <class Tickable>
+void Tick() {
+    Get<Ticker>().Add(Get<Tickable>());
+}
 
-    static void Watchdog(Self&) {
-        AnrSupervisorBridge& watchdog = GameRegister::Get<AnrSupervisorBridge>();
-        watchdog.StartWatchdog();
-        if (UserSettings::Get().isAnrSupervisorDebug) watchdog.GenerateTestAnr();
-    }
-    static void SocialNetwork(Self&) {
-        hearth::SocialNetwork& network = *OutsideServices::Get().social;
-        if (network.IsInitialized())
-            network.ReportActivation();
-        else
-            network.Initialize([&network] { network.ReportActivation(); });
-    }
-    static void Platform(Self&) { GameSettings::PlatformId = UserSettings::Get().platformId; }
-    static void Attribution(Self&) { GameRegister::Get<InstallAttributionBehaviour>().Start(); }
-    static void ServerClient(Self&) { GameRegister::Get<GameServerClient>(); }
-    static void ErrorReports(Self&) {
-        ErrorReporter::Init(
-            [] {
-                PlatformServices& platform = GameRegister::Get<PlatformServices>();
-                return ErrorReporter::Player{platform.Credentials().platformId, platform.ShownAccountId(),
-                                             GameRegister::Get<PlayerProfile>().Id(), Device::Get().Model()};
-            },
-            [](std::string subject, std::string body) {
-                auto report = MakeShared<ErrorReportRequest>();
-                report->subject = std::move(subject);
-                report->body = std::move(body);
-                GameRegister::Get<GameServerClient>().Send(std::move(report));
-            });
-    }
-    static void Content(Self&) { GameRegister::Get<AssetBundleService>().Init(); }
-    static void Data(Self&) {
-        GameRegister::Get<ResourceManager>();
-        GameRegister::Get<PlayerProfile>();  // which the store then fills
-        GameRegister::Get<Ticker>();
-    }
-    static void LocalStore(Self&) { LoadLocalStore(); }
-    static void ServerChange(Self&) {
-        if (GameRegister::Get<PlatformServices>().CheckServerChange()) Preferences::Get().Delete("auth.user.token");
-    }
-    static void Messages(Self& self) {
-        GameRegister::Get<MessageBoxService>().Bind(self.msgBox);
-        GameRegister::Get<LoadingOverlay>().Bind(self.loadingPopup);
-        GameRegister::Get<PopupMessage>().Init(self.mainMenu->popupMessage);
-    }
-    static void Curtain(Self& self) { self.introHold_ = GameRegister::Get<IntroScreenLock>().Hold(); }
-    static void Menu(Self& self) {
-        GameRegister::Get<AppMenu>().MainMenu = self.mainMenu;
-        GameRegister::Get<AppMenu>().SceneObjects = self.sceneObjects;
-    }
-    static void HomeCamera(Self& self) { GameRegister::Get<CameraFocus>().SetCamera(self.sceneObjects->SceneCamera()); }
-    static void Sync(Self&) { GameRegister::Get<ProgressSyncService>(); }
-    static void EveryFrame(Self&) {
-        Tick<PopupMessage>();
-        Tick<EnergyRegenService>();
-        Tick<ProgressSyncService>();
-        Tick<CatalogService>();
-        Tick<OfferService>();
-        Tick<GameEventService>();
-    }
-    static void ServerRoad(Self& self) {
-        GameServerClient& client = GameRegister::Get<GameServerClient>();
-        client.Init();
-        client.ExchangeCompleted.Add(&self, &Self::OnServerStatus);
-    }
-    static void Network(Self&) {
-        GameRegister::Get<NetworkMonitor>().Reset();
-        Tick<NetworkMonitor>();
-    }
-    static void Quests(Self&) {
-        GameRegister::Get<QuestManager>().Init(UserSettings::Get().isProductionQuests);
-        GameRegister::Get<BoardQuestService>().Init();
-        GameRegister::Get<QuestWorldStateService>().Init();
-        GameRegister::Get<NarrativeUiHider>().Init();
-    }
-    static void DailyQuests(Self&) { GameRegister::Get<DailyQuestService>().Init(); }
-    static void PiggyBank(Self&) { GameRegister::Get<PiggyBankController>().Init(); }
-    static void GiftMarathon(Self&) {
-        GameRegister::Get<MarathonWays>().Init();
-        Tick<MarathonWays>();
-    }
-    static void QuestObjects(Self& self) { self.sceneObjects->Object().GetBelow<SceneQuestManager>()->Init(); }
-    static void Collections(Self&) {
-        GameRegister::Get<FamilyCollectionService>().Init();
-        Tick<FamilyCollectionService>();
-    }
-    static void Handshake(Self&) { GameRegister::Get<HandshakeService>().Init(); }
-    static void SyncInit(Self&) {
-        ProgressSyncService& sync = GameRegister::Get<ProgressSyncService>();
-        sync.Init();
-        sync.DeviceIds = MakeShared<TrackingInfoStructure>();
-        sync.DeviceIds->appsFlyerId = GameRegister::Get<InstallAttributionBehaviour>().AttributionId;
-    }
-    static void Connection(Self&) { GameRegister::Get<ConnectionStatusPresenter>().Subscribe(); }
-    static void RegistrationDay(Self&) { GameRegister::Get<RegistrationDayCounter>().Init(); }
-    static void Recharge(Self&) { Tick<RechargeService>(); }
-    static void Diary(Self&) { GameRegister::Get<DiaryService>(); }
-    static void Screenplays(Self& self) { GameRegister::Get<ScreenplayManager>().Init(self, self.sceneObjects); }
-    static void Effects(Self&) { GuiConfigsInfo::Instance().Vfx.Init(); }
-    static void MainMenu(Self& self) { self.mainMenu->Init(); }
-    static void LogIn(Self&) {
-        Session& session = GameRegister::Get<Session>();
-        session.ProfileUpdated.Add([](bool, bool) { ShowProfileId(); });
-        session.LoggedIn.Add(RunLoginSteps);
-    }
-    static void ShowProfileId() {
-        if (const int id = GameRegister::Get<PlayerProfile>().Id(); id > 0)
-            GameRegister::Get<IntroScreenLock>().SetProfileId(std::to_string(id));
-    }
-    static void Profile(Self&) {
-        try {
-            Device& device = Device::Get();
-            GameRegister::Get<StatsEventReporter>().SendEvent(StatsEventReporter::AppLaunch,
-                                                              {{"deviceModel", device.Model()},
-                                                               {"os", device.OperatingSystem()},
-                                                               {"ver", GameSettings::AppVersion()}});
-            ShowProfileId();
-            SessionCounter& sessions = GameRegister::Get<SessionCounter>();
-            sessions.Increment();
-            sessions.ReportSession();
-        } catch (const std::exception& error) {
-            GameRegister::Get<AnalyticsService>().LogException("POST-INITIALIZE ERROR", error);
-            MobileLogger::Error("POST-INITIALIZE ERROR", error, true);
-        }
-    }
-    static void Advertising(Self& self) { self.StartAdvertising(); }
-};
+void StartWatchdog() {
+    AnrSupervisorBridge& watchdog = Get<AnrSupervisorBridge>();
+    watchdog.StartWatchdog();
+    if (UserSettings::Get().isAnrSupervisorDebug) watchdog.GenerateTestAnr();
+}
 
-std::span<const ApplicationManager::Step> ApplicationManager::Steps() {
-    static constexpr Step steps[] = {
-        {"watchdog", StartSteps::Watchdog},
-        {"social network", StartSteps::SocialNetwork},
-        {"platform", StartSteps::Platform},
-        {"install attribution", StartSteps::Attribution},
-        {"server client", StartSteps::ServerClient},
-        {"error reports", StartSteps::ErrorReports},
-        {"content", StartSteps::Content},
-        {"data", StartSteps::Data},
-        {"local store", StartSteps::LocalStore},
-        {"server change", StartSteps::ServerChange},
-        {"messages to the player", StartSteps::Messages},
-        {"curtain", StartSteps::Curtain},
-        {"menu", StartSteps::Menu},
-        {"the home's camera", StartSteps::HomeCamera},
-        {"synchronisation", StartSteps::Sync},
-        {"services of every frame", StartSteps::EveryFrame},
-        {"road to the server", StartSteps::ServerRoad},
-        {"network monitor", StartSteps::Network},
-        {"quests", StartSteps::Quests},
-        {"daily quests", StartSteps::DailyQuests},
-        {"piggy bank", StartSteps::PiggyBank},
-        {"gift marathon", StartSteps::GiftMarathon},
-        {"the home's quest objects", StartSteps::QuestObjects},
-        {"diary", StartSteps::Diary},
-        {"collections", StartSteps::Collections},
-        {"handshake", StartSteps::Handshake},
-        {"synchronisation begins", StartSteps::SyncInit},
-        {"connection messages", StartSteps::Connection},
-        {"registration day", StartSteps::RegistrationDay},
-        {"recharge", StartSteps::Recharge},
-        {"screenplays", StartSteps::Screenplays},
-        {"effects", StartSteps::Effects},
-        {"main menu", StartSteps::MainMenu},
-        {"log-in", StartSteps::LogIn},
-        {"profile", StartSteps::Profile},
-        {"advertising", StartSteps::Advertising},
-    };
-    return steps;
+void ReportActivation() {
+    SocialNetwork& network = *OutsideServices::Get().social;
+    if (network.IsInitialized())
+        network.ReportActivation();
+    else
+        network.Initialize([&network] { network.ReportActivation(); });
+}
+
+void ReportErrors() {
+    ErrorReporter::Init(
+        [] {
+            PlatformServices& platform = Get<PlatformServices>();
+            return ErrorReporter::Player{platform.Credentials().platformId, platform.ShownAccountId(),
+                                         Get<PlayerProfile>().Id(), Device::Get().Model()};
+        },
+        [](std::string subject, std::string body) {
+            auto report = MakeShared<ErrorReportRequest>();
+            report->subject = std::move(subject);
+            report->body = std::move(body);
+            Get<GameServerClient>().Send(std::move(report));
+        });
+}
+
+void BeginToSynchronise() {
+    ProgressSyncService& sync = Get<ProgressSyncService>();
+    sync.Init();
+    sync.DeviceIds = MakeShared<TrackingInfoStructure>();
+    sync.DeviceIds->appsFlyerId = Get<InstallAttributionBehaviour>().AttributionId;
+}
+
+void ShowProfileId() {
+    if (const int id = Get<PlayerProfile>().Id(); id > 0) Get<IntroScreenLock>().SetProfileId(std::to_string(id));
+}
+
+// The start goes on without it.
+void BeginSession() {
+    try {
+        Device& device = Device::Get();
+        Get<StatsEventReporter>().SendEvent(
+            StatsEventReporter::AppLaunch,
+            {{"deviceModel", device.Model()}, {"os", device.OperatingSystem()}, {"ver", GameSettings::AppVersion()}});
+        ShowProfileId();
+        SessionCounter& sessions = Get<SessionCounter>();
+        sessions.Increment();
+        sessions.ReportSession();
+    } catch (const std::exception& error) {
+        Get<AnalyticsService>().LogException("POST-INITIALIZE ERROR", error);
+        MobileLogger::Error("POST-INITIALIZE ERROR", error, true);
+    }
+}
+
+}  // namespace
+
+// Services make those that they need, and some listen to others: the order is part of how the game behaves.
+void ApplicationManager::InitializeServices() {
+    hasServices_ = true;
+    StartWatchdog();
+    Application::Get().SetRunsInBackground(true);
+    ReportActivation();
+    GameSettings::PlatformId = UserSettings::Get().platformId;
+    Get<InstallAttributionBehaviour>().Start();
+    Get<GameServerClient>();
+    ReportErrors();
+    Get<AssetBundleService>().Init();
+
+    Get<ResourceManager>();
+    Get<PlayerProfile>();  // which the store then fills
+    LoadLocalStore();
+    if (Get<PlatformServices>().CheckServerChange()) Preferences::Get().Delete("auth.user.token");
+
+    Get<MessageBoxService>().Bind(msgBox);
+    Get<LoadingOverlay>().Bind(loadingPopup);
+    Get<PopupMessage>().Init(mainMenu->popupMessage);
+    introHold_ = Get<IntroScreenLock>().Hold();
+    Get<AppMenu>().MainMenu = mainMenu;
+    Get<AppMenu>().SceneObjects = sceneObjects;
+    Get<CameraFocus>().SetCamera(sceneObjects->SceneCamera());
+
+    Get<ProgressSyncService>();
+    // Those that have something to do in each frame do it in this order.
+    Tick<PopupMessage>();
+    Tick<EnergyRegenService>();
+    Tick<ProgressSyncService>();
+    Tick<CatalogService>();
+    Tick<GameEventService>();
+    Tick<FamilyCollectionService>();
+    Tick<OfferService>();
+    Get<GameServerClient>().Init();
+    Get<GameServerClient>().ExchangeCompleted.Add(this, &ApplicationManager::OnServerStatus);
+    Get<NetworkMonitor>().Reset();
+    Tick<NetworkMonitor>();
+
+    Get<QuestManager>().Init(UserSettings::Get().isProductionQuests);
+    Get<BoardQuestService>().Init();
+    Get<QuestWorldStateService>().Init();
+    Get<NarrativeUiHider>().Init();
+    Get<DailyQuestService>().Init();
+    Get<PiggyBankController>().Init();
+    Get<MarathonWays>().Init();
+    Tick<MarathonWays>();
+    sceneObjects->Object().GetBelow<SceneQuestManager>()->Init();
+    Get<DiaryService>();
+    Get<FamilyCollectionService>().Init();
+
+    Get<HandshakeService>().Init();
+    BeginToSynchronise();
+    Get<ConnectionStatusPresenter>().Subscribe();
+    Get<RegistrationDayCounter>().Init();
+    Tick<RechargeService>();
+    Get<ScreenplayManager>().Init(*this, sceneObjects);
+    GuiConfigsInfo::Instance().Vfx.Init();
+    mainMenu->Init();
+
+    Get<Session>().ProfileUpdated.Add([](bool, bool) { ShowProfileId(); });
+    Get<Session>().LoggedIn.Add(RunLoginSteps);
+    BeginSession();
+    StartAdvertising();
 }
 
 }  // namespace hearth

@@ -91,9 +91,11 @@ void Window::RunFrame() {
 }
 
 void Window::Show() {
-    renderer_->BeginFrame(Screen::Get().Size());
-    Screen::Get().Paint(*renderer_);
-    renderer_->EndFrame();
+    if (!Application::Get().IsPaused()) {  // else nobody would see it
+        renderer_->BeginFrame(Screen::Get().Size());
+        Screen::Get().Paint(*renderer_);
+        renderer_->EndFrame();
+    }
 
     // Where the display sets the pace this only keeps a fast one from showing more frames than are wanted.
     const double length = 1.0 / std::max(Screen::Get().FrameRate(), 1) - (hasVsync_ ? 0.004 : 0);

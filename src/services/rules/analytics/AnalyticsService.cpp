@@ -20,7 +20,7 @@ AnalyticsService::AnalyticsService() {
 void AnalyticsService::OnChecked(const std::string& status) {
     if (status != "available") {
         LogError("The analytics service can't start: " + status);
-        ErrorReporter::SendReport("Analytics dependencies", status, true);
+        ErrorReporter::SendReport("FirebaseDependenciesFailure", status, true);
         return;
     }
     OutsideServices::Get().crashes->SetUserId(std::to_string(GameRegister::Get<PlayerProfile>().Id()));

@@ -1,5 +1,7 @@
 #include "core/Wait.h"
 
+#include "engine/system/Http.h"
+
 namespace hearth {
 
 namespace {
@@ -34,6 +36,10 @@ void Wait::ForEndOfFrame(Action action) {
 }
 void Wait::ForSeconds(double delay, Action action) {
     Instance().StartRoutine(CallAfter(Seconds(delay), std::move(action)));
+}
+void Wait::WhenDownload(Ref<HttpRequest> download, Action action) {
+    const auto hasEnded = [download] { return !download || download->IsDone(); };
+    Instance().StartRoutine(CallAfter(Until(hasEnded), std::move(action)));
 }
 void Wait::While(std::function<bool()> condition, Action action) {
     Instance().StartRoutine(CallWhenFalse(std::move(condition), std::move(action)));

@@ -6,6 +6,8 @@
 
 namespace hearth {
 
+class HttpRequest;
+
 // Calls something later. Any code may use it, also a service that is no component. An action whose owner is destroyed
 // meanwhile is not called, except by While.
 class Wait : public SingletonBehaviour<Wait> {
@@ -15,6 +17,8 @@ public:
     static void ForFrames(int frames, Action action);
     static void ForEndOfFrame(Action action);
     static void ForSeconds(double delay, Action action);  // of game time
+    // When it has ended, well or not. Destroyed before, it has ended too.
+    static void WhenDownload(Ref<HttpRequest> download, Action action);
     // Asks the condition at once and then every frame; the first time that it is false, the action is called. It waits
     // for ever if need be.
     static void While(std::function<bool()> condition, Action action);

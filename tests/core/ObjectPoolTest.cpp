@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "../engine/frame/TestEngine.h"
+#include "core/SceneObjectUtils.h"
 #include "core/Ticker.h"
 #include "core/pools/KeyedPrefabPools.h"
 #include "engine/base/Error.h"
@@ -90,6 +91,24 @@ TEST_F(ObjectPoolTest, AContainerFindsPoolsByTheNamesOfTheirOriginals) {
     EXPECT_FALSE(keyed.HasPoolOf(8));
     EXPECT_TRUE(keyed.GetObject("coin"));
     EXPECT_THROW(KeyedPrefabPools<int>(poolObject, nullptr, "alone").GetObject("coin"), Error);
+}
+
+TEST(SceneObjectUtils, ReachesAWholeTree) {
+    TestEngine test;
+    SceneObject& house = Scene::Get().Make("house");
+    SceneObject& lamp = Scene::Get().Make("lamp", &Scene::Get().Make("kitchen", &house));
+    SceneObjectUtils::SetLayerRecursively(house, 2);
+    EXPECT_EQ(lamp.Layer(), 2);
+    EXPECT_EQ(SceneObjectUtils::FindDeep(house.GetTransform(), "lamp"), &lamp.GetTransform());
+    EXPECT_EQ(SceneObjectUtils::FindDeep(house.GetTransform(), "stove"), nullptr);
+    EXPECT_EQ(SceneObjectUtils::TransformPath(lamp.GetTransform()), "house/kitchen/lamp");
+    house.Add<ObjectPool>();
+    EXPECT_TRUE(SceneObjectUtils::FirstComponentInParents<ObjectPool>(lamp, true));
+    house.GetTransform().SetPosition({5, 0});
+    SceneObject& street = Scene::Get().Make("street");
+    street.GetTransform().SetPosition({3, 0});
+    const auto copy = SceneObjectUtils::InstantiateAndGet<ObjectPool>(house, &street, true);
+    EXPECT_EQ(copy->GetTransform().Position(), Vector3(5, 0));
 }
 
 TEST(Ticker, GoesOnPastOneThatFails) {

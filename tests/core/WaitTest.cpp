@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "../engine/frame/TestEngine.h"
+#include "engine/system/Http.h"
 
 namespace hearth {
 namespace {
@@ -37,6 +38,15 @@ TEST_F(WaitTest, CallsAfterFramesSecondsAndConditions) {
     isBusy = false;
     test.engine.RunFrame(0);
     EXPECT_EQ(calls, 5);
+}
+
+TEST_F(WaitTest, CallsWhenADownloadHasEnded) {
+    HttpRequest unsafe({.url = "http://example.com/"});  // refused without asking anybody
+    unsafe.Start();
+    Wait::WhenDownload(&unsafe, call);
+    EXPECT_EQ(calls, 0);
+    test.engine.RunFor(1);
+    EXPECT_EQ(calls, 1);
 }
 
 TEST_F(WaitTest, ForgetsActionsOfClosedScreensAndAllThatWaitsWhenAsked) {

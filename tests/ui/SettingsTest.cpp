@@ -4,6 +4,7 @@
 #include "core/GameSettings.h"
 #include "engine/system/Preferences.h"
 #include "engine/system/ScriptedDevice.h"
+#include "engine/system/outside/LocalServices.h"
 #include "engine/system/outside/OutsideServices.h"
 #include "engine/ui/Toggle.h"
 #include "ui/settings/GraphicsPanel.h"
@@ -54,10 +55,14 @@ TEST_F(SettingsTest, TheFirstStartWritesWhatTheDeviceSays) {
 TEST_F(SettingsTest, SwitchesActAtOnceAndAreRemembered) {
     Open();
     settings->Init();  // a new configuration
+    GameRegister::Get<VibrationFeedback>().Vibrate();
+    EXPECT_EQ(std::exchange(OutsideServices::Local<NoVibrator>().asked, {}),
+              (std::vector<std::vector<std::int64_t>>{{0, 25}}));
     for (const char* row : {"Sound", "Vibration"}) shell.TapOn(std::string(row) + "/Switch");
     EXPECT_FALSE(sound->IsActive());
     EXPECT_TRUE(music->IsActive());
-    EXPECT_FALSE(GameRegister::Get<VibrationFeedback>().IsEnabled);
+    GameRegister::Get<VibrationFeedback>().Vibrate();
+    EXPECT_TRUE(OutsideServices::Local<NoVibrator>().asked.empty());
     EXPECT_EQ(Stored("SoundSettings") + Stored("MusicSettings") + Stored("VibrationSettings"), "off-off");
     int changes = 0;
     settings->Graphics()->GraphicsSettingsChanged.Add([&] { ++changes; });

@@ -25,6 +25,10 @@ public:
     void CreatePoolOf(const Key& key, SceneObject& original, int count) {
         byKey_->CreatePoolFor(ElementText(key), original, count);
     }
+    // For a template of the content by its name.
+    void CreatePoolOf(const Key& key, std::string_view templateName, int count) {
+        byKey_->CreatePool(ElementText(key), templateName, count);
+    }
     Ref<SceneObject> GetObjectOf(const Key& key) const { return byKey_->GetObject(ElementText(key)); }
     Ref<ObjectPool> GetPoolOf(const Key& key) const { return byKey_->GetPool(ElementText(key)); }
     bool HasPoolOf(const Key& key) const { return byKey_->HasPool(ElementText(key)); }

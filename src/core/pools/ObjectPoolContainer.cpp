@@ -30,9 +30,9 @@ void ObjectPoolContainer::CreatePoolFor(const std::string& name, SceneObject& or
     });
 }
 
-void ObjectPoolContainer::CreatePool(std::string_view templateName, int count) {
+void ObjectPoolContainer::CreatePool(const std::string& name, std::string_view templateName, int count) {
     if (const Ref<SceneObject> original = Templates::Get().Find(templateName))
-        CreatePoolFor(*original, count);
+        CreatePoolFor(name.empty() ? original->Name() : name, *original, count);
     else
         LogError("Can't create pool, prefab " + std::string(templateName) + " not found!");
 }

@@ -27,7 +27,8 @@ public:
     void CreatePoolFor(SceneObject& original, int count) { CreatePoolFor(original.Name(), original, count); }
     void CreatePoolFor(const std::string& name, SceneObject& original, int count);
     // For a template of the content by its name.
-    void CreatePool(std::string_view templateName, int count);
+    void CreatePool(std::string_view templateName, int count) { CreatePool({}, templateName, count); }
+    void CreatePool(const std::string& name, std::string_view templateName, int count);
 
     bool HasPool(std::string_view name) const { return pools_.contains(name); }
     // None, with an error line, for an unknown name.

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/VibrationBridge.h"
-#include "engine/system/Device.h"
 
 namespace hearth {
 
@@ -10,7 +9,7 @@ struct VibrationFeedback {
     bool IsEnabled = false;
 
     void Vibrate() const {
-        if (IsEnabled && Device::Get().IsMobile()) VibrationBridge::VibrateLight();
+        if (IsEnabled) VibrationBridge::VibrateLight();
     }
 };
 

@@ -145,11 +145,7 @@ private:
 
     server::Answer Answer(const httplib::Request& request) {
         server::Headers headers;
-        for (const auto& [name, value] : request.headers) {
-            std::string lowered = name;
-            std::ranges::transform(lowered, lowered.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? c + 32 : c; });
-            headers.emplace(std::move(lowered), value);
-        }
+        for (const auto& [name, value] : request.headers) headers.emplace(LowerCase(name), value);
         const auto now = std::chrono::floor<std::chrono::seconds>(options_.now()).time_since_epoch().count();
         const std::lock_guard lock(gameMutex_);
         try {

@@ -93,9 +93,7 @@ Content::Content(const std::filesystem::path& folder) {
         const auto orElse = [](std::string& field, std::string value) {
             if (field.empty()) field = std::move(value);
         };
-        std::string lowered = item.key;
-        std::ranges::transform(lowered, lowered.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? c + 32 : c; });
-        orElse(item.iconKey, lowered);
+        orElse(item.iconKey, LowerCase(item.key));
         orElse(item.nameKey, "item." + item.key + ".name");
         orElse(item.descriptionKey, "item." + item.family + ".description");
         if (!itemsById_.emplace(item.id, &item).second || !itemsByKey_.emplace(item.key, &item).second)

@@ -33,9 +33,7 @@ void HttpResult::CheckState(HttpState state, std::string_view requestError) {
 
 bool HttpResult::CheckResponse(const HttpResponse& response) {
     const auto type = response.headers.find("content-type");
-    constexpr std::string_view text = "text";
-    if (type != response.headers.end() &&
-        std::ranges::search(type->second, text, {}, [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; })) {
+    if (type != response.headers.end() && LowerCase(type->second).find("text") != std::string::npos) {
         const ServerStatus known = StatusFromErrorText(response.body);
         Fail(known == ServerStatus::INDEFINITE ? ServerStatus::RECONNECT_ACTION : known, response.body);
         return false;

@@ -376,9 +376,14 @@ std::string Replace(std::string_view text, std::string_view old, std::string_vie
     }
 }
 
+std::string LowerCase(std::string_view text) {
+    std::string lower(text);
+    for (char& letter : lower) letter = LowerCase(letter);
+    return lower;
+}
+
 bool EqualsIgnoreCase(std::string_view a, std::string_view b) {
-    const auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; };
-    return std::ranges::equal(a, b, {}, lower, lower);
+    return std::ranges::equal(a, b, [](char x, char y) { return LowerCase(x) == LowerCase(y); });
 }
 
 }  // namespace hearth

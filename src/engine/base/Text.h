@@ -80,6 +80,10 @@ std::string OneLine(std::string text);
 std::vector<std::string_view> Split(std::string_view text, char separator);
 std::string Replace(std::string_view text, std::string_view old, std::string_view replacement);
 // For names and keys: only the letters A to Z have two cases.
+constexpr char LowerCase(char letter) {
+    return letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter - 'A' + 'a') : letter;
+}
+std::string LowerCase(std::string_view text);
 bool EqualsIgnoreCase(std::string_view a, std::string_view b);
 
 }  // namespace hearth

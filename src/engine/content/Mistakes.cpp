@@ -5,6 +5,7 @@
 #include <tuple>
 
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
 
 namespace hearth {
 
@@ -12,14 +13,13 @@ namespace {
 
 // How many letters must be put in, taken out or changed to make one name of the other; case does not count.
 std::size_t Distance(std::string_view a, std::string_view b) {
-    const auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; };
     std::vector<std::size_t> row(b.size() + 1);
     std::iota(row.begin(), row.end(), 0);
     for (std::size_t i = 0; i < a.size(); ++i) {
         std::size_t diagonal = row[0];
         row[0] = i + 1;
         for (std::size_t j = 0; j < b.size(); ++j) {
-            const std::size_t changed = diagonal + (lower(a[i]) != lower(b[j]));
+            const std::size_t changed = diagonal + (LowerCase(a[i]) != LowerCase(b[j]));
             diagonal = row[j + 1];
             row[j + 1] = std::min({changed, row[j] + 1, diagonal + 1});
         }

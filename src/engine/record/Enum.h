@@ -1,10 +1,11 @@
 #pragma once
 
-#include <algorithm>
 #include <boost/describe/enumerators.hpp>
 #include <boost/mp11/algorithm.hpp>
 #include <optional>
 #include <string_view>
+
+#include "engine/base/Text.h"
 
 // The members of enumerations that are described by BOOST_DESCRIBE_ENUM.
 namespace hearth {
@@ -23,14 +24,9 @@ enum class Letters { Exact, AnyCase };
 
 template <class E>
 std::optional<E> ParseEnum(std::string_view name, Letters letters = Letters::Exact) {
-    const auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; };
     std::optional<E> value;
     boost::mp11::mp_for_each<boost::describe::describe_enumerators<E>>([&](auto member) {
-        const std::string_view candidate = member.name;
-        const bool isSame = letters == Letters::Exact
-                                ? candidate == name
-                                : std::equal(candidate.begin(), candidate.end(), name.begin(), name.end(),
-                                             [&](char a, char b) { return lower(a) == lower(b); });
+        const bool isSame = letters == Letters::Exact ? member.name == name : EqualsIgnoreCase(member.name, name);
         if (isSame && !value) value = member.value;
     });
     return value;

@@ -31,13 +31,6 @@ using Multi = std::unique_ptr<CURLM, Freed<curl_multi_cleanup>>;
 using HeaderList = std::unique_ptr<curl_slist, Freed<curl_slist_free_all>>;
 using Url = std::unique_ptr<CURLU, Freed<curl_url_cleanup>>;
 
-std::string ToLower(std::string_view text) {
-    std::string lower(text);
-    for (char& c : lower)
-        if (c >= 'A' && c <= 'Z') c = static_cast<char>(c + 32);
-    return lower;
-}
-
 // A line break inside a header would begin another one of the sender's choice.
 bool IsSafeInHeader(std::string_view text) {
     return text.find_first_of(std::string_view("\r\n\0", 3)) == std::string_view::npos;
@@ -320,7 +313,7 @@ std::size_t HttpExchange::OnHeader(char* data, std::size_t size, std::size_t cou
         const std::size_t blank = std::min(line.find(' '), line.size() - 1);
         response->status = ParseInt(line.substr(blank + 1, 3)).value_or(0);
     } else if (const std::size_t colon = line.find(':'); response && colon != std::string_view::npos) {
-        response->headers.emplace(ToLower(line.substr(0, colon)), Trim(line.substr(colon + 1)));
+        response->headers.emplace(LowerCase(line.substr(0, colon)), Trim(line.substr(colon + 1)));
     }
     return size * count;
 }
@@ -355,7 +348,7 @@ bool IsLocalAddress(const std::string& url) {
     if (curl_url_set(parsed.get(), CURLUPART_URL, url.c_str(), 0) != CURLUE_OK ||
         curl_url_get(parsed.get(), CURLUPART_HOST, &text, 0) != CURLUE_OK)
         return false;
-    const std::string host = ToLower(text);
+    const std::string host = LowerCase(text);
     curl_free(text);
     return host == "localhost" || host == "[::1]" ||
            (host.starts_with("127.") && host.find_first_not_of("0123456789.") == std::string::npos);

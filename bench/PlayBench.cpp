@@ -1,8 +1,6 @@
 #include <benchmark/benchmark.h>
-#include <unistd.h>
 
-#include <fstream>
-
+#include "bench/Memory.h"
 #include "engine/system/Application.h"
 #include "tests/app/BoardPlayer.h"
 #include "tests/engine/system/TestFolder.h"
@@ -10,13 +8,6 @@
 // Somebody plays the board for an hour, beside the game's own server. What is kept must not grow with it.
 namespace hearth {
 namespace {
-
-double MegabytesNow() {
-    Application::Get().ReturnMemory();
-    std::size_t all = 0, present = 0;
-    std::ifstream("/proc/self/statm") >> all >> present;
-    return static_cast<double>(present) * static_cast<double>(sysconf(_SC_PAGESIZE)) / 1e6;
-}
 
 void HourOfPlay(benchmark::State& state) {
     for (auto _ : state) {
@@ -26,6 +17,7 @@ void HourOfPlay(benchmark::State& state) {
         BoardPlayer player(game);
         const auto playUntil = [&, start = Clock::Get().Time()](double minutes) {
             while (Clock::Get().Time() < start + minutes * 60) player.Play();
+            Application::Get().ReturnMemory();
             return MegabytesNow();
         };
         for (const int minutes : {10, 20, 40, 60})

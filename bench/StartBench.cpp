@@ -5,12 +5,12 @@
 #include <algorithm>
 #include <cstdlib>
 #include <ctime>
-#include <fstream>
 #include <vector>
 
 #include "app/Options.h"
 #include "app/StartGame.h"
 #include "app/start/ApplicationManager.h"
+#include "bench/Memory.h"
 #include "board/screen/MergeMenu.h"
 #include "core/GameRegister.h"
 #include "engine/base/Clock.h"
@@ -32,12 +32,6 @@ struct Result {
     double frame = 0;
     double megabytes = 0, everything = 0;  // the second when every window was open once
 };
-
-double MegabytesNow() {
-    std::size_t all = 0, present = 0;
-    std::ifstream("/proc/self/statm") >> all >> present;
-    return static_cast<double>(present) * static_cast<double>(sysconf(_SC_PAGESIZE)) / 1e6;
-}
 
 template <class Play>
 Result InOwnProcess(Play play) {

@@ -8,8 +8,6 @@
 
 namespace hearth {
 
-GameRegister::GameRegister() = default;
-
 GameRegister::~GameRegister() {
     // The youngest first: a service may still use those that it asked for while it was made.
     slots_.clear();

@@ -16,7 +16,6 @@ namespace hearth {
 //     GameRegister::Get<BubbleService>().TrySpawn();
 class GameRegister {
 public:
-    GameRegister();
     ~GameRegister();
 
     // The service, made by its factory or its default constructor at the first call.

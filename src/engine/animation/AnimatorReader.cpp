@@ -121,7 +121,8 @@ private:
     void Read(std::vector<Record>& list, pugi::xml_node element) {
         const std::string_view name = element.attribute("name").value();
         const auto same = std::find_if(list.begin(), list.end(), [&](const Record& each) { return each.name == name; });
-        Record& record = same == list.end() ? list.emplace_back() : * same = {};
+        Record& record = same == list.end() ? list.emplace_back() : *same;
+        record = {};
         record.name = name;
         values_.ReadAttributes(RecordTypeOf<Record>(), &record, element);
     }

@@ -22,7 +22,6 @@ public:
     // Game time: seconds of play, stretched by the time scale. It moves once a frame.
     double Time() const { return time_; }
     double Step() const { return step_; }
-    double TimeScale() const { return scale_; }
     void SetTimeScale(double scale) { scale_ = scale; }
 
     double UnscaledTime() const { return unscaledTime_; }

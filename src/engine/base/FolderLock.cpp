@@ -15,8 +15,7 @@ FolderLock::FolderLock(const std::filesystem::path& folder) {
     std::filesystem::create_directories(folder, failure);
     std::filesystem::permissions(folder, std::filesystem::perms::owner_all, failure);
     file_ = open((folder / "lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-    if (file_ < 0)
-        throw FileError("can't write to " + folder.string() + ": " + std::generic_category().message(errno));
+    if (file_ < 0) throw FileError("can't write to " + folder.string() + ": " + std::generic_category().message(errno));
     if (flock(file_, LOCK_EX | LOCK_NB) != 0) {
         close(file_);
         throw Error("the game is already running with " + folder.string());

@@ -31,7 +31,6 @@ public:
     explicit AssetReference(std::string key) : key_(std::move(key)) {}
 
     const std::string& Key() const { return key_; }
-    bool IsSet() const { return !key_.empty(); }
 
     // Begins to load, or gives the operation that it began before.
     LoadOperation<Ref<SceneObject>> Load();

@@ -55,27 +55,41 @@ std::string NoField(std::string_view name, const SceneObject& object, const Comp
            Suggestion(name, known);
 }
 
-constexpr std::string_view Several = "several";
+// What stands at a path of names: nothing is meant when there are none or several.
+struct Found {
+    SceneObject* object = nullptr;  // when it is the only one
+    int count = 0;
 
-// The object at a path below this one, whose first name may lie at any depth; the highest one counts. This one itself
-// counts too. What is wrong when there is none.
-std::string FindBelow(SceneObject& top, std::string_view path, SceneObject*& found) {
+    std::string Problem(std::string_view path) const {
+        if (count == 0) return "there is no object " + Quoted(path);
+        return "several objects are called " + Quoted(path) + ": name the one above it too, like Top/Icon";
+    }
+};
+
+// Below this object, which itself counts too. The first name may lie at any depth; the highest one counts.
+Found FindBelow(SceneObject& top, std::string_view path) {
     const std::size_t slash = path.find('/');
     const std::string_view first = path.substr(0, slash);
-    int count = 0;
-    for (std::vector<SceneObject*> level{&top}, next; !level.empty() && count == 0; level = std::exchange(next, {})) {
+    Found found;
+    for (std::vector<SceneObject*> level{&top}, next; !level.empty() && found.count == 0;
+         level = std::exchange(next, {})) {
         for (SceneObject* object : level) {
             SceneObject* match = object->Name() != first ? nullptr
                                  : slash == path.npos    ? object
                                                          : object->Find(path.substr(slash + 1)).Get();
-            if (match && ++count == 1) found = match;
+            if (match) found.object = ++found.count == 1 ? match : nullptr;
             for (const auto& child : object->Children()) next.push_back(child.get());
         }
     }
-    if (count == 1) return {};
-    found = nullptr;
-    if (count == 0) return "there is no object " + Quoted(path);
-    return std::string(Several) + " objects are called " + Quoted(path) + ": name the one above it too, like Top/Icon";
+    return found;
+}
+
+// The nearest one: below the object that refers to it, then below its parent, and so on up to the root.
+Found FindAround(SceneObject* from, const SceneObject* root, std::string_view path) {
+    Found found;
+    for (SceneObject* scope = from; scope && found.count == 0; scope = scope == root ? nullptr : scope->Parent())
+        found = FindBelow(*scope, path);
+    return found;
 }
 
 // An object or a component; fields begin with a small letter.
@@ -170,21 +184,21 @@ void LayoutReader::Make(pugi::xml_node element, SceneObject* parent, std::string
 void LayoutReader::FindOwners(pugi::xml_node element, SceneObject& object) {
     for (const pugi::xml_attribute attribute : element.attributes()) {
         const std::string_view name = attribute.name();
-        SceneObject* owner = nullptr;
-        if (const std::size_t dot = name.find('.'); dot != name.npos) FindBelow(object, name.substr(0, dot), owner);
-        if (owner) owners_[attribute.hash_value()] = owner;
+        const std::size_t dot = name.find('.');
+        if (dot == name.npos) continue;
+        if (SceneObject* owner = FindBelow(object, name.substr(0, dot)).object) owners_[attribute.hash_value()] = owner;
     }
 }
 
 void LayoutReader::MakeInside(pugi::xml_node element, SceneObject& object) {
     std::vector<std::pair<pugi::xml_node, SceneObject*>> overridden;
     for (const pugi::xml_node part : element.children("Part")) {
-        SceneObject* found = nullptr;
-        const std::string problem = FindBelow(object, part.attribute("name").value(), found);
-        if (found)
-            overridden.emplace_back(part, found);
+        const std::string_view name = part.attribute("name").value();
+        const Found found = FindBelow(object, name);
+        if (found.object)
+            overridden.emplace_back(part, found.object);
         else
-            file_.Report(part, problem);
+            file_.Report(part, found.Problem(name));
     }
     for (const auto& [part, target] : overridden) {
         parts_.push_back({part, target});
@@ -259,11 +273,9 @@ void LayoutReader::FillAttribute(pugi::xml_node element, pugi::xml_attribute att
     if (Component* component = FindComponent(object, owner))
         return FillAttribute(element, attribute, rest, object, component);
     const auto known = owners_.extract(attribute.hash_value());
-    SceneObject* below = known ? known.mapped() : nullptr;
-    if (!below)
-        if (const std::string problem = FindBelow(object, owner, below); !below)
-            return file_.Report(element, attribute, problem);
-    FillAttribute(element, attribute, rest, *below, nullptr);
+    const Found below = known ? Found{known.mapped(), 1} : FindBelow(object, owner);
+    if (!below.object) return file_.Report(element, attribute, below.Problem(owner));
+    FillAttribute(element, attribute, rest, *below.object, nullptr);
 }
 
 // What an object has without any component. False when the name means none of that.
@@ -330,7 +342,9 @@ std::string LayoutReader::Point(const ReferenceType& type, void* reference, std:
     if (text.empty()) return {};
     SceneObject* target = nullptr;
     if (text.starts_with('#')) {
-        if (const std::string problem = Search(text.substr(1), target); !target) return problem;
+        const Found found = FindAround(from_, root_, text.substr(1));
+        if (!found.object) return found.Problem(text.substr(1));
+        target = found.object;
     } else {
         target = findTemplate_(text).Get();
         if (!target)
@@ -359,24 +373,15 @@ std::string LayoutReader::Bind(const HandlerType& type, void* handler, std::stri
     if (text.starts_with('#')) {
         const std::size_t dot = text.rfind('.');
         if (dot == text.npos) return Quoted(text) + " names no handler: write #object.Handler";
-        SceneObject* target = nullptr;
-        if (const std::string problem = Search(text.substr(1, dot - 1), target); !target) return problem;
-        if (tryObject(*target, text.substr(dot + 1))) return {};
+        const std::string_view path = text.substr(1, dot - 1);
+        const Found found = FindAround(from_, root_, path);
+        if (!found.object) return found.Problem(path);
+        if (tryObject(*found.object, text.substr(dot + 1))) return {};
     } else {
         for (const SceneObject* object = from_; object; object = object == root_ ? nullptr : object->Parent())
             if (tryObject(*object, text)) return {};
     }
     return misfit.empty() ? "there is no handler " + Quoted(text) : misfit;
-}
-
-// The nearest one: below the object that refers to it, then below its parent, and so on.
-std::string LayoutReader::Search(std::string_view path, SceneObject*& found) const {
-    std::string problem;
-    for (SceneObject* scope = from_; scope && !found; scope = scope == root_ ? nullptr : scope->Parent()) {
-        problem = FindBelow(*scope, path, found);
-        if (problem.starts_with(Several)) break;
-    }
-    return problem;
 }
 
 }  // namespace hearth

@@ -44,8 +44,6 @@ private:
 
     std::string Point(const ReferenceType& type, void* reference, std::string_view text) override;
     std::string Bind(const HandlerType& type, void* handler, std::string_view text) override;
-    // What is wrong, or nothing and the object.
-    std::string Search(std::string_view path, SceneObject*& found) const;
 
     FindTemplate findTemplate_;
     SceneBuilder builder_{&Scene::Get().Shelf()};

@@ -101,7 +101,6 @@ public:
     static ParticleSystems& Get();
 
     // At most so many particles fly at once; beyond that none is born. For slow machines.
-    int Budget() const { return budget_; }
     void SetBudget(int particles) { budget_ = particles; }
     // 1 lets as many be born as the effects say.
     void SetDensity(float density) { density_ = density; }

@@ -213,24 +213,13 @@ void Routines::WakeThoseWaitingFor(RoutineTask& ended) {
     --stepping_;
 }
 
-void Routines::StopAllOf(const Component& owner) {
+void Routines::StopAllOf(const Component& owner, bool isSwitchedOff) {
     for (std::size_t i = 0; i < tasks_.size(); ++i) {
         RoutineTask& task = *tasks_[i];
-        if (task.end == RoutineTask::End::NotYet && task.owner.Id() == Handle(&owner)) {
-            task.Stop();
-            WakeThoseWaitingFor(task);
-        }
-    }
-}
-
-void Routines::OnSwitchedOff(const Component& owner) {
-    for (std::size_t i = 0; i < tasks_.size(); ++i) {
-        RoutineTask& task = *tasks_[i];
-        if (task.end == RoutineTask::End::NotYet && !task.options.outlivesSwitchOff &&
-            task.owner.Id() == Handle(&owner)) {
-            task.Stop();
-            WakeThoseWaitingFor(task);
-        }
+        if (task.end != RoutineTask::End::NotYet || task.owner.Id() != Handle(&owner)) continue;
+        if (isSwitchedOff && task.options.outlivesSwitchOff) continue;
+        task.Stop();
+        WakeThoseWaitingFor(task);
     }
 }
 

@@ -174,9 +174,8 @@ public:
     static Routines& Get();
 
     RoutineHandle Start(Component& owner, Routine routine, RoutineOptions options = {});
-    void StopAllOf(const Component& owner);
-    // What ends with a switch-off of the owner's object.
-    void OnSwitchedOff(const Component& owner);
+    // When the owner's object was only switched off, some go on.
+    void StopAllOf(const Component& owner, bool isSwitchedOff = false);
 
 private:
     friend class RoutineHandle;

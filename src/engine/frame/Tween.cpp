@@ -21,7 +21,7 @@ struct TweenState {
     int loops = 1;
     LoopKind loopKind = LoopKind::Restart;
     Ease ease;
-    bool isUnscaled = false, isSnapped = false, isAngle = false;
+    bool isUnscaled = false, isSnapped = false;
     Action onStart, onUpdate, onComplete;
 
     // A swing's way as points; it starts and ends at rest.
@@ -55,7 +55,6 @@ struct TweenState {
         hasBegun = true;
         if (!hasFrom && property.read && swing.empty()) {
             from = property.read();
-            if (isAngle) to[0] = from[0] + std::remainder(to[0] - from[0], 360.0f);
             hasFrom = true;
         }
         Call(onStart);
@@ -207,9 +206,6 @@ Tween&& Tween::Loop(int times, LoopKind kind) && {
 }
 Tween&& Tween::Snapped() && {
     return state_->isSnapped = true, std::move(*this);
-}
-Tween&& Tween::TheShortWay() && {
-    return state_->isAngle = true, std::move(*this);
 }
 Tween&& Tween::OnStart(Action action) && {
     return state_->onStart = std::move(action), std::move(*this);

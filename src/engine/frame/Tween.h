@@ -66,7 +66,6 @@ public:
     Tween&& Unscaled() &&;                                          // keeps real time when the game's is stretched
     Tween&& Loop(int times, LoopKind kind = LoopKind::Restart) &&;  // -1: for ever
     Tween&& Snapped() &&;                                           // to whole units
-    Tween&& TheShortWay() &&;                                       // for angles: at most half a turn
     Tween&& OnStart(Action action) &&;                              // after the wait
     Tween&& OnUpdate(Action action) &&;                             // after the value was written
     Tween&& OnComplete(Action action) &&;                           // after the tween was removed

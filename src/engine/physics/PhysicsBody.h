@@ -26,8 +26,6 @@ public:
     // The size in the object's own units; zero takes its rectangle. Of a circle the smaller side counts.
     void SetShape(BodyShape shape, Vector2 size = {});
     void SetMass(float mass) { mass_ = mass; }
-    // The share of its speed that it loses in a second, at first.
-    void SetDamping(float damping) { damping_ = damping; }
     // One that isn't solid only notices what it touches, and pushes nobody.
     void SetSolid(bool isSolid) { isSolid_ = isSolid; }
     // A word by which others know what kind of thing they touched.
@@ -41,7 +39,6 @@ public:
     void Push(Vector2 impulse);
 
     // Frozen, it stays where it is and moves only with its object, as under a finger.
-    bool IsFrozen() const { return isFrozen_; }
     void SetFrozen(bool isFrozen);
 
     // What it covers of the screen.
@@ -65,7 +62,7 @@ private:
     BodyShape shape_ = BodyShape::Circle;
     Vector2 bodySize_;
     float mass_ = 0;
-    float damping_ = 2;
+    float damping_ = 2;  // the share of its speed that it loses in a second, at first
     float bounce_ = 0.5f;
     bool isSolid_ = true;
     std::string tag_;

@@ -13,8 +13,8 @@ class RectTransform;
 // A piece of behaviour or appearance of a scene object. The engine calls it:
 //
 //   OnBuilt        once, when the whole layout stands and all fields are set, also below an inactive parent. It
-//   prepares
-//                  the component alone: its parts, lists, totals. Services are fetched at first use, never here.
+//                  prepares the component alone: its parts, lists, totals. Services are fetched at first use, never
+//                  here.
 //   OnFirstActive  once, inside the call that first makes the object active, parents first. Subscribe, register, place.
 //   OnEnabled      inside the call, whenever "component enabled and object active" becomes true;
 //   OnDisabled     whenever it becomes false. Always in pairs.

@@ -51,11 +51,10 @@ private:
     void RunFrames(bool late);
     void FreeDestroyed();
     void Await(Component& component);
-    void Forget(Component& component);
 
     std::vector<std::unique_ptr<SceneObject>> roots_;
     std::unique_ptr<SceneObject> shelf_;
-    // In order of creation. A component that goes leaves an empty place behind until the walk is over.
+    // Those that want frames, in order of creation. One that is destroyed goes at the end of its frame.
     std::vector<Component*> running_, runningLate_;
     std::vector<Ref<Component>> awaitingStart_;
     // Asked to be destroyed; their memory goes at the end of the frame.

@@ -186,7 +186,7 @@ void SceneObject::Announce() {
     for (const Ref<Component>& component : ComponentsNow(*this)) {
         if (!component) continue;
         Announce(*component);
-        if (component && !isActive_ && component->wasActive_) Routines::Get().OnSwitchedOff(*component);
+        if (component && !isActive_ && component->wasActive_) Routines::Get().StopAllOf(*component, true);
     }
     if (!self) return;
     for (const Ref<SceneObject>& child : ChildrenNow())

@@ -78,7 +78,6 @@ public:
     WorldPlace InWorld() const { return {Position(), Rotation(), WorldScale()}; }
     void SetInWorld(const WorldPlace& place);
 
-    Matrix LocalMatrix() const { return MatrixAt(LocalPosition().Flat()); }
     Matrix WorldMatrix() const { return Placed().world; }
     Vector2 ToWorld(Vector2 local) const { return WorldMatrix().Apply(local); }
     Vector2 ToLocal(Vector2 world) const { return WorldMatrix().Inverse().Apply(world); }

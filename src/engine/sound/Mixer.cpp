@@ -116,8 +116,8 @@ Mixer::Voice Mixer::Play(const std::filesystem::path& file, float volume, bool i
     std::erase_if(channels_, [](const auto& each) { return !Mix_Playing(each.first); });
     const std::shared_ptr<SoundClip> clip = memory_.Get(file);
     if (clip->size == 0) return {};
-    Channel& playing = *(channels_[channel] = std::make_unique<Channel>(Channel{
-                             ++lastSerial_, clip, {0, clip->bytes, clip->size, MIX_MAX_VOLUME}}));
+    Channel& playing = *(channels_[channel] = std::make_unique<Channel>(
+                             Channel{++lastSerial_, clip, {0, clip->bytes, clip->size, MIX_MAX_VOLUME}}));
     Mix_Volume(channel, static_cast<int>(std::lround(std::clamp(volume, 0.f, 1.f) * MIX_MAX_VOLUME)));
     const int loops = isLooping ? -1 : 0;
     if (fadeIn > 0)

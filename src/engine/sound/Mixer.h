@@ -25,8 +25,8 @@ public:
     // that nobody waits for it at the start; when there is none, one log line says so.
     void UseDevice() { wantsDevice_ = true; }
 
-    // With a device, as many of these as the memory holds are read now, beside the frames; first the shortest, which are
-    // heard most. Any other is read when it is played.
+    // With a device, as many of these as the memory holds are read now, beside the frames; first the shortest, which
+    // are heard most. Any other is read when it is played.
     void Prepare(std::vector<std::filesystem::path> files);
     static double LengthOf(const std::filesystem::path& file);  // 0 when it can't be read
 
@@ -44,12 +44,12 @@ public:
 
 private:
     struct Channel;
+    static constexpr std::size_t MemoryLimit = 6 << 20;
 
     bool IsReady();
 
     bool wantsDevice_ = false;
     bool isOpen_ = false;
-    static constexpr std::size_t MemoryLimit = 6 << 20;
     SoundMemory memory_{MemoryLimit};
     std::jthread preparing_;
     std::uint32_t lastSerial_ = 0;

@@ -19,12 +19,13 @@ class MusicStream;
 // A playlist is a folder of content/sounds/music. In a layout the controller gets the one that it begins with, and is
 // known by the name of its object: Music::Get().Controller("MainThemeController").
 class PlaylistController : public Component {
+    BOOST_DESCRIBE_CLASS(PlaylistController, (Component), (), (), (playlist_, piece_, volume_, isPaused_))
+
 public:
     // Without a piece it goes on with the one it had, or begins another playlist with its first one. Ends a pause. What
     // doesn't exist is logged and changes nothing.
     void Start(std::string_view playlist, std::string_view piece = {});
     void ChangePiece(std::string_view piece) { Start(playlist_, piece); }
-    const std::string& Playlist() const { return playlist_; }
     const std::string& Piece() const { return piece_; }
 
     void Pause() { isPaused_ = true; }
@@ -56,8 +57,6 @@ private:
     float volumeAfterFade_ = 1;
     double fadeLeft_ = 0;
     std::vector<Voice> voices_;  // of all pieces that were heard; the last one is what should be heard now
-
-    BOOST_DESCRIBE_CLASS(PlaylistController, (Component), (), (), (playlist_, piece_, volume_, isPaused_))
 };
 
 }  // namespace hearth

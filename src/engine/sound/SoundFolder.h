@@ -7,8 +7,8 @@ namespace hearth {
 
 // One score of content/sounds and the file that the build rendered from it.
 struct SoundFile {
-    std::filesystem::path
-        place;  // below content/sounds, without an ending: "effects/Click", "music/MainTheme/Home_music"
+    // Below content/sounds, without an ending: "effects/Click", "music/MainTheme/Home_music".
+    std::filesystem::path place;
     std::filesystem::path file;
 };
 

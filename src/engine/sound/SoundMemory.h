@@ -7,7 +7,8 @@
 
 namespace hearth {
 
-// A short sound as the mixer wants it: pairs of left and right, 16 bits each. One that can't be read is logged and silent.
+// A short sound as the mixer wants it: pairs of left and right, 16 bits each. One that can't be read is logged and
+// silent.
 class SoundClip {
 public:
     static constexpr int Rate = 44100, Channels = 2;

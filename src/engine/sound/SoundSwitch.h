@@ -7,12 +7,12 @@ namespace hearth {
 
 // The short sounds are on as long as this component is active.
 class SoundSwitch : public Component {
+    BOOST_DESCRIBE_CLASS(SoundSwitch, (Component), (), (), ())
+
 protected:
     void OnBuilt() override;
     void OnEnabled() override;
     void OnDisabled() override;
-
-    BOOST_DESCRIBE_CLASS(SoundSwitch, (Component), (), (), ())
 };
 
 }  // namespace hearth

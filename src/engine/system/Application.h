@@ -18,7 +18,6 @@ public:
     // After Paused and after Quitting, when everybody has done what leaving asks for: now it is saved.
     Event<> Saving;
 
-    bool HasFocus() const { return hasFocus_; }
     bool IsPaused() const { return isPaused_; }
 
     // Whether frames go on while the game has no focus or is put away.

@@ -36,17 +36,6 @@ void Control::SetInteractable(bool interactable) {
     if (IsActiveAndEnabled()) RefreshState();
 }
 
-void Control::SetTargetGraphic(Ref<Graphic> graphic) {
-    graphic_ = graphic;
-    ownSprite_ = nullptr;
-    ShowState(state_, true);
-}
-
-void Control::SetColors(const ControlColors& colors) {
-    colors_ = colors;
-    ShowState(state_, true);
-}
-
 void Control::RefreshState(bool atOnce) {
     const ControlState state = !IsInteractable() ? ControlState::Disabled
                                : isPressed_      ? ControlState::Pressed

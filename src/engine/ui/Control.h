@@ -43,9 +43,7 @@ public:
 
     // What shows the state; from the start the graphic on the same object.
     Ref<Graphic> TargetGraphic() const { return graphic_; }
-    void SetTargetGraphic(Ref<Graphic> graphic);
     const ControlColors& Colors() const { return colors_; }
-    void SetColors(const ControlColors& colors);
     ControlState State() const { return state_; }
     // Looks again whether it is interactable, pressed or selected. Happens by itself when one of these changes.
     void RefreshState(bool atOnce = false);

@@ -24,7 +24,6 @@ public:
     void SetStartCorner(GridCorner corner) { startCorner_ = corner, Changed(); }
     Axis StartAxis() const { return startAxis_; }
     void SetStartAxis(Axis axis) { startAxis_ = axis, Changed(); }
-    GridConstraint Constraint() const { return constraint_; }
     int ConstraintCount() const { return constraintCount_; }
     void SetConstraint(GridConstraint constraint, int count) {
         constraint_ = constraint, constraintCount_ = count, Changed();

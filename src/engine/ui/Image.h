@@ -25,10 +25,6 @@ public:
     // Gives the rectangle the size in which the picture was drawn.
     void SetNativeSize();
 
-    // As large as fits into the rectangle, centred.
-    bool KeepsAspect() const { return keepsAspect_; }
-    void SetKeepsAspect(bool keeps) { keepsAspect_ = keeps; }
-
     float FillShare() const { return fillShare_; }
     void SetFillShare(float share);
     void SetFill(ImageFill fill, bool isReversed = false);
@@ -47,9 +43,9 @@ private:
 
     Ref<Sprite> sprite_;
     bool isMissing_ = false;
-    bool keepsAspect_ = false;
-    bool repeats_ = false;  // side by side from the upper left, each as large as it was drawn
-    float detail_ = 1;      // below 1 the picture is coarser than the screen: a calm background is ready sooner so
+    bool keepsAspect_ = false;  // as large as fits into the rectangle, centred
+    bool repeats_ = false;      // side by side from the upper left, each as large as it was drawn
+    float detail_ = 1;          // below 1 the picture is coarser than the screen: a calm background is ready sooner so
     ImageFill fill_ = ImageFill::Whole;
     float fillShare_ = 1;
     bool isFillReversed_ = false;

@@ -35,11 +35,11 @@ void EachNested(SceneObject& object, bool isOutsideFirst, Visit&& visit) {
     if (!isOutsideFirst) EachController(object, visit);
 }
 
-void RebuildBelow(SceneObject& object, bool isArranged, void (*arrange)(SceneObject&)) {
-    if (!isArranged && HasController(object)) arrange(object);
+void RebuildBelow(SceneObject& object, bool isArranged) {
+    if (!isArranged && HasController(object)) Layout::Arrange(object);
     const bool areChildrenArranged = Layout::HasGroup(object);
     for (const auto& child : object.Children())
-        if (child->IsSelfActive()) RebuildBelow(*child, areChildrenArranged, arrange);
+        if (child->IsSelfActive()) RebuildBelow(*child, areChildrenArranged);
 }
 
 }  // namespace
@@ -82,12 +82,8 @@ SceneObject& Layout::OutermostOf(SceneObject& object) {
     return *outermost;
 }
 
-void Layout::Rebuild(SceneObject& object) {
-    RebuildBelow(object, false, &Arrange);
-}
-
 void RebuildLayout(SceneObject& object) {
-    Layout::Rebuild(object);
+    RebuildBelow(object, false);
 }
 
 }  // namespace hearth

@@ -18,14 +18,12 @@ public:
     static void Gather(const std::vector<Entry>& entries);
     // Arranges what has changed since the last time; entries come parents first.
     static void Update(const std::vector<Entry>& entries);
-    static void Rebuild(SceneObject& object);
+    // This object with the groups and fitters that lie directly in its group.
+    static void Arrange(SceneObject& outermost);
 
     static bool HasGroup(const SceneObject& object);
     // The outermost of the groups that lie directly around this object; itself when there is none.
     static SceneObject& OutermostOf(SceneObject& object);
-
-private:
-    static void Arrange(SceneObject& outermost);
 };
 
 }  // namespace hearth

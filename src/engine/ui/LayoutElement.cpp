@@ -1,15 +1,6 @@
 #include "engine/ui/LayoutElement.h"
 
-#include "engine/scene/SceneObject.h"
-#include "engine/ui/LayoutGroup.h"
-
 namespace hearth {
-
-void LayoutElement::SetIgnoresLayout(bool ignores) {
-    ignoresLayout_ = ignores;
-    const SceneObject* parent = Object().Parent();
-    if (const Ref<LayoutGroup> group = parent ? parent->Get<LayoutGroup>() : nullptr) group->OnChildrenChanged();
-}
 
 LayoutWish LayoutElement::Over(LayoutWish wish, Axis axis) const {
     const bool isWidth = axis == Axis::Horizontal;

@@ -15,7 +15,6 @@ class LayoutElement final : public Component {
 public:
     // Takes no room and is left where it is.
     bool IgnoresLayout() const { return ignoresLayout_; }
-    void SetIgnoresLayout(bool ignores);
 
     // Negative: no opinion.
     void SetMin(float width, float height) { minWidth_ = width, minHeight_ = height; }

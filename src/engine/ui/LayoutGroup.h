@@ -29,9 +29,6 @@ public:
     // As it was last measured.
     LayoutWish WishFor(Axis axis) const override { return wishes_[static_cast<int>(axis)]; }
 
-    // For what the scene does not tell: a child that takes part from now on or no longer.
-    void OnChildrenChanged() { Gather(), Changed(); }
-
 protected:
     class Child {
     public:

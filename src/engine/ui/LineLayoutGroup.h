@@ -16,7 +16,6 @@ public:
     // The last child comes first.
     void SetReversed(bool isReversed) { isReversed_ = isReversed, Changed(); }
     void SetControls(bool width, bool height) { controlsWidth_ = width, controlsHeight_ = height, Changed(); }
-    void SetExpands(bool width, bool height) { expandsWidth_ = width, expandsHeight_ = height, Changed(); }
 
     void Measure(Axis axis) override;
     void Arrange(Axis axis) override;

@@ -13,7 +13,7 @@ class Graphic;
 // Turns what the fingers do into the events of PointerEvents.h. Each finger has a press and a drag of its own.
 class Pointers {
 public:
-    static constexpr float DragBeginsAt = 10;  // pixels
+    static constexpr float DragBeginsAt = 10;   // pixels
     static constexpr double MistakenFor = 0.5;  // seconds
 
     Pointers();

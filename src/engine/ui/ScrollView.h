@@ -43,8 +43,6 @@ public:
     void SetContent(Ref<RectTransform> content) { content_ = content; }
     const RectTransform& Viewport() const { return viewport_ ? *viewport_ : Rect(); }
 
-    void OnPointerDown(const PointerEvent&) { StopMoving(); }
-    void OnPointerUp(const PointerEvent&) {}
     void OnDragExpected(const PointerEvent&) override { StopMoving(); }
     void OnBeginDrag(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;

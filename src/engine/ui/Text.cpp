@@ -32,9 +32,6 @@ void Text::SetText(std::string text) {
 void Text::SetFontSize(float size) {
     if (Replace(fontSize_, size)) Changed();
 }
-void Text::SetFont(Ref<Font> font) {
-    if (Replace(font_, font)) Changed();
-}
 void Text::SetAlignment(Alignment alignment) {
     if (Replace(alignment_, alignment)) Changed();
 }

@@ -40,7 +40,6 @@ public:
 
     float FontSize() const { return fontSize_; }
     void SetFontSize(float size);
-    void SetFont(Ref<Font> font);
     void SetAlignment(Alignment alignment);
     void SetWraps(bool wraps);
     void SetMarkup(bool hasMarkup);

@@ -38,9 +38,6 @@ TextField::~TextField() = default;
 bool TextField::IsFocused() const {
     return focused.Get() == this;
 }
-bool TextField::IsAnyFocused() {
-    return static_cast<bool>(focused);
-}
 
 void TextField::SetFocused(bool focus) {
     if (focus == IsFocused() || (focus && !IsInteractable())) return;

@@ -28,13 +28,10 @@ public:
     const std::string& GetText() const { return text_; }
     // Cut to the limit. Tells nobody.
     void SetText(std::string_view text);
-    int CharacterLimit() const { return characterLimit_; }
     void SetCharacterLimit(int limit) { characterLimit_ = limit; }
 
     bool IsFocused() const;
     void SetFocused(bool focused);
-    // Whether any field has the keyboard now.
-    static bool IsAnyFocused();
 
     void OnPointerClick(const PointerEvent& event) override;
     // The cursor.

@@ -16,7 +16,6 @@ class ToggleGroup final : public Component {
 public:
     // Whether a tap on the one that is on switches it off.
     bool AllowsNone() const { return allowsNone_; }
-    void SetAllowsNone(bool allows) { allowsNone_ = allows; }
 
     Ref<Toggle> Selected() const;
 

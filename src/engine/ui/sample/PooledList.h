@@ -14,6 +14,8 @@ class ScrollView;
 // For the sample of the toolkit: a long list that needs only as many cells as are seen. Those that leave the view on
 // one side come back on the other with another row in them.
 class PooledList : public Component {
+    BOOST_DESCRIBE_CLASS(PooledList, (Component), (), (), (view_, cell_, rows_, count_))
+
 public:
     struct Row {
         Ref<Sprite> picture;
@@ -25,8 +27,6 @@ protected:
     void OnFirstActive() override;
 
 private:
-    BOOST_DESCRIBE_CLASS(PooledList, (Component), (), (), (view_, cell_, rows_, count_))
-
     void Show();
     void Fill(SceneObject& cell, int index);
 

@@ -72,7 +72,7 @@ void LookAtBoard() {
     addBubble("CRYSTALS_2", "0:-20");
 
     BeginInterface();
-    MainMenu& menu = *GameRegister::Get<AppMenu>().MainMenu;
+    MainMenu& menu = MainMenu::Get();
     menu.Init();
     RechargeService& recharge = GameRegister::Get<RechargeService>();
     recharge.Init();

@@ -54,17 +54,17 @@ void Settings(const Account&) {
     if (const auto settings = Windows::Find<SettingsMenu>()) settings->UpdateWipeLimit();
 }
 void Promotions(const Account&) {
-    const MainMenu& menu = *GameRegister::Get<AppMenu>().MainMenu;
+    const MainMenu& menu = MainMenu::Get();
     menu.rateAppRewardButton->Init();
     menu.crossPromoRewardButton->Init();
 }
 void LimitedOffers(const Account&) {
-    const MainMenu& menu = *GameRegister::Get<AppMenu>().MainMenu;
+    const MainMenu& menu = MainMenu::Get();
     menu.halloweenPopupButton->Init();
     menu.discountPopupButton->Init();
 }
 void FortuneWheel(const Account&) {
-    GameRegister::Get<AppMenu>().MainMenu->fortuneWheelButton->Init();
+    MainMenu::Get().fortuneWheelButton->Init();
 }
 void Offers(const Account&) {
     GameRegister::Get<OfferService>().Init();

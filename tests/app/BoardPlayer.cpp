@@ -25,7 +25,6 @@
 #include "events/screen/choicebox/ChoiceBoxPopup.h"
 #include "events/screen/choicebox/ChoiceRewardCell.h"
 #include "quests/screen/level/LevelUpBox.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/hub/ScreenStateQuery.h"
 #include "ui/hud/TopMenu.h"
@@ -40,7 +39,7 @@ BoardPlayer::BoardPlayer(WholeGame& game)
       board_(GameRegister::Get<BoardController>()),
       player_(GameRegister::Get<PlayerProfile>()),
       tasks_(GameRegister::Get<TaskService>()),
-      menu_(*GameRegister::Get<AppMenu>().MainMenu),
+      menu_(MainMenu::Get()),
       window_(MergeMenu::Get()),
       info_(*window_.InfoPanel) {
     board_.OnItemsMerged.Add([this](int, int, const auto&, bool, int) { ++done_.merges; });

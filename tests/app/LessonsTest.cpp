@@ -7,7 +7,6 @@
 #include "engine/ui/Input.h"
 #include "quests/rules/QuestManager.h"
 #include "tests/engine/system/TestFolder.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/hub/ScreenStateQuery.h"
 
@@ -185,7 +184,7 @@ TEST(Lessons, TeachWhatComesLater) {
         ASSERT_TRUE(game.WaitUntilPlaying());
         if (each.stage == 1410) {
             GameRegister::Get<PlayerProfile>().AddExp(200);
-            GameRegister::Get<AppMenu>().MainMenu->UpdateAllParameters(true, true, true);
+            MainMenu::Get().UpdateAllParameters(true, true, true);
         }
         Pupil pupil(game);
         for (int i = 0; i < 30 && !DoneStages().contains(each.stage); ++i) pupil.FollowFinger();

@@ -34,7 +34,6 @@
 #include "story/diary/screen/TasksBox.h"
 #include "tests/engine/system/TestFolder.h"
 #include "tests/server/TestTables.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/IFamilyInfoBox.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
@@ -115,7 +114,7 @@ const std::pair<const char*, std::function<void()>> Screens[] = {
     {"locked", [] { Windows::Find<InformationPopup>("LockQuest")->Show(); }},
     {"captcha", [] { Windows::Find<CaptchaPopup>()->Show("", nullptr); }},
     {"chest", [] { Windows::Find<RewardingPopupValentine>()->ShowChest([] {}); }},
-    {"shop", [] { GameRegister::Get<AppMenu>().MainMenu->topMenu->OpenBank(); }},
+    {"shop", [] { TopMenu::Get().OpenBank(); }},
     {"dialogue", [] { Windows::Find<DialogBox>()->ShowById(100200); }},
     {"consent", [] { Windows::Find<GdprPopup>()->Show(nullptr); }},
 };
@@ -130,7 +129,7 @@ TEST_P(Pictures, OfEveryScreen) {
     WholeGame game({.tables = OpenEverything(folder.path / "tables"), .screen = shape});
     ASSERT_TRUE(game.WaitUntilPlaying());
     Localization::Get().SetCurrent(language);
-    const MainMenu& menu = *GameRegister::Get<AppMenu>().MainMenu;
+    const MainMenu& menu = MainMenu::Get();
     const auto take = [&, shape = shape, language = std::string(language, 2)](const std::string& name) {
         game.TakePicture(Format("{0} {1} {2}", name, language, static_cast<int>(shape.y)));
     };
@@ -174,7 +173,7 @@ TEST_P(Pictures, OfEventsWithABoard) {
         const auto take = [&, shape = shape, language = std::string(language, 2)](const std::string& name) {
             game.TakePicture(Format("{0} {1} {2} {3}", name, event, language, static_cast<int>(shape.y)));
         };
-        for (const Ref<PopupWindow>& open : GameRegister::Get<AppMenu>().MainMenu->Object().GetAllBelow<PopupWindow>())
+        for (const Ref<PopupWindow>& open : MainMenu::Get().Object().GetAllBelow<PopupWindow>())
             open->Object().SetActive(false);
         MergeMenu::Get().Hide({.staysOnBoard = true});
         MergeMenu::Get().Show(event, PopupAnimationKind::DownUpBounce);

@@ -9,7 +9,6 @@
 #include "story/dialog/screen/DialogBox.h"
 #include "story/tutorial/screen/view/TutorialFinger.h"
 #include "story/tutorial/screen/view/TutorialView.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/hub/ScreenStateQuery.h"
 #include "ui/widgets/InvertMask.h"
@@ -50,7 +49,7 @@ void Pupil::DoWhatWasLearnt() {
     if (const auto window = Windows::Find<Component>("StarInfo"); Windows::IsOpen(window))
         return game_.Tap(*window->Object().Find("Panel/Close"));
     if (ScreenStateQuery().IsHomeFree()) {
-        game_.Tap(*GameRegister::Get<AppMenu>().MainMenu->mergeMenuButton);
+        game_.Tap(*MainMenu::Get().mergeMenuButton);
         return Watch(1);
     }
     if (!ScreenStateQuery().IsBoardFree(BoardScope::Main)) return Input::Get().PressKey(Key::Back);

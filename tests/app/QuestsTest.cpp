@@ -156,7 +156,7 @@ TEST(Quests, APhotoOfTheStepsPaysItsAward) {
         game.Run(6);
         game.TakePicture("photos");
         EXPECT_EQ(player.Credits(), credits + 2);
-        EXPECT_EQ(GameRegister::Get<AppMenu>().MainMenu->topMenu->credits->GetText(), std::to_string(credits + 2));
+        EXPECT_EQ(TopMenu::Get().credits->GetText(), std::to_string(credits + 2));
         game.Tap("TasksBox/Panel/Close");
         game.Run(1);
         EXPECT_TRUE(ScreenStateQuery().IsHomeFree());
@@ -187,7 +187,7 @@ void RepairTheHouse(RepairGame& game, const std::function<void()>& act) {
     game.Run(1);
     const QuestManager& quests = GameRegister::Get<QuestManager>();
     const SceneQuestManager& home = GameRegister::Get<SceneQuestManager>();
-    const MainMenu& menu = *GameRegister::Get<AppMenu>().MainMenu;
+    const MainMenu& menu = MainMenu::Get();
     const ResourceManager& resources = GameRegister::Get<ResourceManager>();
     int repaired = 0;
     for (auto open = quests.GetQuests(); !open.empty(); open = quests.GetQuests()) {

@@ -21,7 +21,6 @@
 #include "quests/scene/SceneQuestManager.h"
 #include "quests/screen/cells/MetaCell.h"
 #include "quests/screen/level/LevelUpBox.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/hub/ScreenStateQuery.h"
 #include "ui/popups/Windows.h"
@@ -149,7 +148,7 @@ bool Resident::RepairHome() {
     const auto quest = quests.GetDearestCompletableQuest();
     const bool isHome = ScreenStateQuery().IsHomeFree();
     const Ref<SceneObject> marker = quest ? GameRegister::Get<SceneQuestManager>().GetMarker(quest->id) : nullptr;
-    if (isHome && (quests.IsCompletingQuest || GameRegister::Get<AppMenu>().MainMenu->screener->IsSelfActive())) {
+    if (isHome && (quests.IsCompletingQuest || MainMenu::Get().screener->IsSelfActive())) {
         game_.Run(0.5);
     } else if (isHome && marker) {
         const Vector3 place = marker->Get<QuestMarker>()->fingerPoint->Position();
@@ -167,7 +166,7 @@ bool Resident::RepairHome() {
 }
 
 bool Resident::VisitOnce(std::string_view name) {
-    const Ref<SceneObject> thing = GameRegister::Get<AppMenu>().MainMenu->Object().FindAnywhere(name);
+    const Ref<SceneObject> thing = MainMenu::Get().Object().FindAnywhere(name);
     if (!thing || !thing->IsActive() || !visited_.insert(std::string(name)).second) return false;
     Note(Format("sees {0}", name));
     game_.Tap(*thing);
@@ -178,7 +177,7 @@ bool Resident::VisitOnce(std::string_view name) {
 bool Resident::LookAround() {
     if (ScreenStateQuery().IsHomeFree()) {
         if (std::ranges::any_of(Sights, [&](const char* sight) { return VisitOnce(sight); })) return true;
-        game_.Tap(*GameRegister::Get<AppMenu>().MainMenu->mergeMenuButton);
+        game_.Tap(*MainMenu::Get().mergeMenuButton);
         game_.Run(2);
         return true;
     }

@@ -19,8 +19,6 @@
 #include "server/core/AccountStore.h"
 #include "tests/engine/system/TestFolder.h"
 #include "tests/server/TestTables.h"
-#include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hub/ScreenStateQuery.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
@@ -108,7 +106,7 @@ struct Shopper {
     }
 
     static Balance OnTheCounters() {
-        const TopMenu& top = *GameRegister::Get<AppMenu>().MainMenu->topMenu;
+        const TopMenu& top = TopMenu::Get();
         return {std::stoi(top.credits->GetText()), std::stoi(top.stars->GetText()),
                 std::stoi(top.currentEnergyText->GetText()),
                 static_cast<int>(GameRegister::Get<PlayerProfile>().inbox.size())};

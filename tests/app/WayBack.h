@@ -4,7 +4,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
 #include "tests/app/WholeGame.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/hub/ScreenStateQuery.h"
 #include "ui/popups/BackActionRegistry.h"
@@ -26,7 +25,7 @@ inline bool ReturnToBoard(WholeGame& game) {
         if (tapIfThere("AdScreen", "Ad/CloseAd")) continue;  // which lies over everything
         if (screen.IsBoardFree(BoardScope::Main)) return true;
         if (screen.IsHomeFree() && GameRegister::Get<BackActionRegistry>().IsEmpty())
-            game.Tap(*GameRegister::Get<AppMenu>().MainMenu->mergeMenuButton);
+            game.Tap(*MainMenu::Get().mergeMenuButton);
         else if (!tapIfThere("MessageBox", "Panel/Buttons/Ok") && !tapIfThere("DialogBox", "All/Cloud/Next"))
             Input::Get().PressKey(Key::Back);
     }

@@ -24,8 +24,6 @@
 #include "events/screen/EventWays.h"
 #include "ui/helpers/GuiConfigsInfo.h"
 #include "ui/helpers/UiUtils.h"
-#include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
 #include "ui/settings/VibrationFeedback.h"
@@ -74,9 +72,6 @@ BoardItemAnimator::BoardItemAnimator() {
 
 MergeMenu& BoardItemAnimator::Window() const {
     return MergeMenu::Get();
-}
-TopMenu& BoardItemAnimator::Top() const {
-    return *GameRegister::Get<AppMenu>().MainMenu->topMenu;
 }
 SlotCell& BoardItemAnimator::Slot(int ix) const {
     return *Window().SlotCells.at(static_cast<std::size_t>(ix));
@@ -356,11 +351,11 @@ void BoardItemAnimator::FlyToInbox(int fromIx) {
 void BoardItemAnimator::OnCurrencyDropped(AssetKind kind, int count, int ix) {
     Cell(ix).UpdateItemView();
     const bool hasCounter = kind == AssetKind::CREDITS || kind == AssetKind::STARS || kind == AssetKind::ENERGY;
-    if (hasCounter) Top().DropCurrency(kind, Slot(ix).GetTransform().Position(), count);
+    if (hasCounter) TopMenu::Get().DropCurrency(kind, Slot(ix).GetTransform().Position(), count);
 }
 
 void BoardItemAnimator::OnEnergySpent(int) {
-    UiUtils::PunchText(*Top().currentEnergyText, std::to_string(GameRegister::Get<PlayerProfile>().Energy()));
+    UiUtils::PunchText(*TopMenu::Get().currentEnergyText, std::to_string(GameRegister::Get<PlayerProfile>().Energy()));
 }
 
 void BoardItemAnimator::OnCellsRevealed(const std::vector<int>& uids) {

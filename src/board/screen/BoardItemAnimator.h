@@ -11,7 +11,6 @@ namespace hearth {
 class ItemCell;
 class MergeMenu;
 class SlotCell;
-class TopMenu;
 
 // Shows and sounds what the rules of the board tell: items that merge, fly out of generators, slide to their places,
 // burst out of their cartons. The board has already changed by then, so a cell is hidden while a copy of it is on its
@@ -66,7 +65,6 @@ private:
     void Slide(RectTransform& thing, Vector3 to, Action onArrive);
 
     MergeMenu& Window() const;
-    TopMenu& Top() const;
     SlotCell& Slot(int ix) const;
     ItemCell& Cell(int ix) const;
     Ref<SlotCell> FindSlot(int uid) const;

@@ -63,12 +63,6 @@ constexpr int FramesBetweenRefreshes = 30;
 constexpr double SecondsBetweenBounces = 3;
 constexpr float TallestWithoutBanner = 0.5125f;  // width by height
 
-MainMenu& Hub() {
-    return *GameRegister::Get<AppMenu>().MainMenu;
-}
-TopMenu& Top() {
-    return *Hub().topMenu;
-}
 CurrentBoardContext& Current() {
     return GameRegister::Get<CurrentBoardContext>();
 }
@@ -115,7 +109,7 @@ void MergeMenu::Init() {
                             if (!isMoving_) Object().SetActive(false);
                         }});
 
-    Top().Init();
+    TopMenu::Get().Init();
     InfoPanel->Init();
     TasksPanel->Init();
     InventoryPanel->Init();
@@ -253,10 +247,10 @@ void MergeMenu::Close(const HideOptions& options) {
     SellPendingItem();  // before the board becomes another one
     isActive_ = false;
     if (!options.staysOnBoard) TrySwitchToMeta();
-    Top().MoveLevelShine();
+    TopMenu::Get().MoveLevelShine();
     const auto end = [this, onHidden = options.onHidden] {
-        Hub().SetTopMenuParent();
-        Top().ReturnLevelShine();
+        MainMenu::Get().SetTopMenuParent();
+        TopMenu::Get().ReturnLevelShine();
         onHidden.CallIfAlive();
         ComeToRest();
     };
@@ -297,7 +291,7 @@ float MergeMenu::BannerHeight() const {
 // The board hangs where the layout puts it, or higher if a banner leaves too little room. The top bar goes right above
 // it, and what lies below it gets the middle of the room that is left there.
 void MergeMenu::LayOut() {
-    Hub().SetTopMenuParent(&TopMenuContainer->Object());
+    MainMenu::Get().SetTopMenuParent(&TopMenuContainer->Object());
     const float unit = Screen::Get().CanvasScale();  // pixels for a canvas unit
     const float banner = BannerHeight(), half = BoardLayout->Height() * unit * 0.5f;
     if (!boardHeight_) boardHeight_ = BoardLayout->AnchoredPosition().y;
@@ -320,7 +314,7 @@ void MergeMenu::LayOut() {
 }
 
 void MergeMenu::UpdateReturnedTopMenu() {
-    UiUtils::SetLocalY(Top(), Top().Rect().Height() * 0.5f);
+    UiUtils::SetLocalY(TopMenu::Get(), TopMenu::Get().Rect().Height() * 0.5f);
 }
 
 void MergeMenu::UpdateBackButton(bool isVisible) {
@@ -368,7 +362,7 @@ void MergeMenu::OnShopClick() {
     if (IsCompletingTask()) return;
     SellPendingItem();
     Sounds::Get().Play("Click");
-    Top().OpenBank();
+    TopMenu::Get().OpenBank();
     UpdateBankBtnNotificationCounter();
 }
 

@@ -15,22 +15,12 @@
 #include "engine/ui/Canvas.h"
 #include "quests/screen/cells/MetaCell.h"
 #include "ui/helpers/GuiConfigsInfo.h"
-#include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
 #include "ui/widgets/CommonButton.h"
 #include "ui/widgets/TrackingTooltip.h"
 
 namespace hearth {
-
-namespace {
-
-TopMenu& Top() {
-    return *GameRegister::Get<AppMenu>().MainMenu->topMenu;
-}
-
-}  // namespace
 
 Ref<ItemCell> MergeMenu::CellAt(int ix) const {
     return BoardGridGeometry::IsCell(ix) ? SlotCells[static_cast<std::size_t>(ix)]->ItemCell() : nullptr;
@@ -163,7 +153,8 @@ void MergeMenu::SellItem() {
     GameRegister::Get<ProgressSyncService>().SetNeedsSync();
     InfoPanel->UndoBtn->SetInteractable(false);
     const auto onLanded = [this] { InfoPanel->UndoBtn->SetInteractable(true); };
-    Top().DropCurrency(AssetKind::STARS, cell.GetTransform().Position(), item->ItemRes->sellPrice, {this, onLanded});
+    TopMenu::Get().DropCurrency(AssetKind::STARS, cell.GetTransform().Position(), item->ItemRes->sellPrice,
+                                {this, onLanded});
     GameRegister::Get<MergeHintController>().Reset();
     RemoveSelection();
     InfoPanel->UpdateHeader();
@@ -179,14 +170,14 @@ void MergeMenu::SellPendingItem() {
     if (isStillThere) GameRegister::Get<BoardController>().SellAt(ix);
     CellAt(ix)->Hide(false);
     InfoPanel->UpdateHeader();
-    Top().UpdateAllParameters(true, false, false);
+    TopMenu::Get().UpdateAllParameters(true, false, false);
 }
 
 void MergeMenu::UndoSell() {
     if (pendingSellIx_ == -1) return;
     if (SellingItemUid() != -1) CellAt(pendingSellIx_)->Item()->isSelling = false;
     pendingSellIx_ = pendingSellUid_ = -1;
-    Top().OnSaleUndone();
+    TopMenu::Get().OnSaleUndone();
 }
 
 void MergeMenu::OnUndoSell() {

@@ -46,11 +46,10 @@ void ShopWindows::ShowNotEnough(AssetKind kind) {
     if (kind == AssetKind::ENERGY) return energy->Show(true);
     if (kind != AssetKind::CREDITS) return;
     PurchaseErrorMessages::ShowNotEnough(kind);
-    const Ref<TopMenu>& top = GameRegister::Get<AppMenu>().MainMenu->topMenu;
     if (Windows::IsOpen(energy))  // it would lie above the bank
-        energy->Leave({&*top, &TopMenu::OpenBank});
+        energy->Leave({&TopMenu::Get(), &TopMenu::OpenBank});
     else
-        top->OpenBank();
+        TopMenu::Get().OpenBank();
 }
 
 void ShopWindows::AwaitAwards(const std::vector<GenericAwardStructure>& awards) {
@@ -95,7 +94,7 @@ bool ShopWindows::IsBusy() const {
 }
 
 void ShopWindows::ExpectLoginReward(const std::vector<GenericAwardStructure>& awards) {
-    GameRegister::Get<AppMenu>().MainMenu->topMenu->Expect(awards);
+    TopMenu::Get().Expect(awards);
 }
 
 bool ShopWindows::ShowLoginReward(const LoginRewardStructure& gift) {

@@ -16,7 +16,6 @@
 #include "events/screen/race/BoardLessEventPopup.h"
 #include "quests/rules/QuestManager.h"
 #include "story/tutorial/screen/EventTutorialLauncher.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/popups/Windows.h"
 #include "ui/widgets/CommonCell.h"
@@ -28,9 +27,6 @@ namespace {
 
 constexpr double MomentBeforeWindow = 1;  // for the player to see where the game went
 
-MainMenu& Hub() {
-    return *GameRegister::Get<AppMenu>().MainMenu;
-}
 GameEventService& Events() {
     return GameRegister::Get<GameEventService>();
 }
@@ -60,12 +56,12 @@ void LeaveEndedBoard() {
 }  // namespace
 
 void EventWays::Init() {
-    Hub().eventBtn->SetListener([] {
+    MainMenu::Get().eventBtn->SetListener([] {
         if (const auto board = Events().GetActiveEventBoard(GameBoardType::Generic))
             MergeMenu::Get().Show(board->boardId, PopupAnimationKind::DownUpBounce);
     });
     MergeMenu& window = MergeMenu::Get();
-    for (const Ref<CommonCell>& way : {Hub().boardLessEventBtn, window.TasksPanel->boardLessEventCell})
+    for (const Ref<CommonCell>& way : {MainMenu::Get().boardLessEventBtn, window.TasksPanel->boardLessEventCell})
         way->SetListener([] { Race()->Show(); });
 
     Events().Refreshed.AddOnce(this, &EventWays::Update);
@@ -80,15 +76,15 @@ void EventWays::Update() {
     const std::string fairTime = fair ? TimeLeft(*fair) : "", raceTime = race ? TimeLeft(*race) : "";
     const TasksPanel& strip = *MergeMenu::Get().TasksPanel;
 
-    ShowOnButton(Hub().eventBtn, fair, fairTime);
+    ShowOnButton(MainMenu::Get().eventBtn, fair, fairTime);
     if (fair) {
-        Hub().eventBtn->Icon->SetSprite(EventPictures::Points(*fair));
+        MainMenu::Get().eventBtn->Icon->SetSprite(EventPictures::Points(*fair));
         GameRegister::Get<EventTutorialLauncher>().Launch(fair->boardId);
     }
     strip.toggleBoardCell->SetTime(fairTime);
     LeaveEndedBoard();
 
-    ShowOnButton(Hub().boardLessEventBtn, race, raceTime);
+    ShowOnButton(MainMenu::Get().boardLessEventBtn, race, raceTime);
     strip.boardLessEventCell->Label->SetText(raceTime);
     UpdateBoardLessNotification();
     if (race)
@@ -120,14 +116,14 @@ bool EventWays::TryShowBoardLessPopup() {
     const Shared<GameBoardParams> board = Events().GetActiveEventBoard(GameBoardType::BoardLess);
     if (isOpening_ || !board || !Events().FindUnclaimedRewardLevel(*board, true)) return false;
     isOpening_ = true;
-    Hub().EnableScreener(true);
+    MainMenu::Get().EnableScreener(true);
     Wait::ForSeconds(MomentBeforeWindow, [this] { ShowBoardLessPopupNow(); });
     return true;
 }
 
 void EventWays::ShowBoardLessPopupNow() {
     isOpening_ = false;
-    Hub().EnableScreener(false);
+    MainMenu::Get().EnableScreener(false);
     PopupQueue& queue = GameRegister::Get<PopupQueue>();
     if (GameRegister::Get<ShopScreens>().IsBusy()) {
         // Another window was quicker, such as that of a gift marathon which begins. This one comes after it.

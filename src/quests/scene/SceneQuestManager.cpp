@@ -11,7 +11,6 @@
 #include "quests/rules/QuestManager.h"
 #include "quests/screen/level/LevelUpBox.h"
 #include "ui/helpers/GuiConfigsInfo.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
@@ -20,14 +19,6 @@
 namespace hearth {
 
 HEARTHFOLD_COMPONENT(SceneQuestManager);
-
-namespace {
-
-MainMenu& Menu() {
-    return *GameRegister::Get<AppMenu>().MainMenu;
-}
-
-}  // namespace
 
 void SceneQuestManager::Init() {
     GameRegister::SetUnowned<QuestScene>(*this);
@@ -115,23 +106,23 @@ void SceneQuestManager::PlayChanges(int questId, Action onComplete) {
 void SceneQuestManager::ShowCompleteEffect(Vector3 position) {
     const Ref<WorldCamera> camera = markersContainer_->GetAbove<WorldCamera>();
     const Vector2 place = camera ? camera->ToScreen(position.Flat()) : position.Flat();
-    GuiConfigsInfo::Instance().Vfx.SpawnFor(1, "QuestCompliteGreen", place, Menu().Object());
+    GuiConfigsInfo::Instance().Vfx.SpawnFor(1, "QuestCompliteGreen", place, MainMenu::Get().Object());
 }
 
 void SceneQuestManager::BlockInput(bool isBlocked) {
-    Menu().EnableScreener(isBlocked);
+    MainMenu::Get().EnableScreener(isBlocked);
 }
 
 void SceneQuestManager::SetHudVisible(bool isVisible) {
-    Menu().MainMenuButtonsController.SetVisible(isVisible);
+    MainMenu::Get().MainMenuButtonsController.SetVisible(isVisible);
 }
 
 bool SceneQuestManager::IsHudVisible() const {
-    return Menu().MainMenuButtonsController.IsBottomVisible();
+    return MainMenu::Get().MainMenuButtonsController.IsBottomVisible();
 }
 
 void SceneQuestManager::OfferLevelUp() {
-    if (const auto box = Windows::Find<LevelUpBox>(); box && Menu().topMenu->CanLevelUp) box->Show(true);
+    if (const auto box = Windows::Find<LevelUpBox>(); box && TopMenu::Get().CanLevelUp) box->Show(true);
 }
 
 }  // namespace hearth

@@ -8,7 +8,6 @@
 #include "quests/rules/HelpfulGenerator.h"
 #include "quests/rules/QuestScene.h"
 #include "ui/helpers/UiUtils.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 
 namespace hearth {
@@ -22,7 +21,7 @@ QuestScene& Home() {
 }  // namespace
 
 void QuestPopup::ShowHud(bool isVisible, bool isApplied) {
-    GameRegister::Get<AppMenu>().MainMenu->MainMenuButtonsController.SetVisible(isVisible, isApplied);
+    MainMenu::Get().MainMenuButtonsController.SetVisible(isVisible, isApplied);
 }
 
 void QuestPopup::OpenFor(const Shared<QuestResource>& quest, bool hideHud) {

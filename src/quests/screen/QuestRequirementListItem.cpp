@@ -13,7 +13,6 @@
 #include "engine/ui/Text.h"
 #include "ui/helpers/GuiConfigsInfo.h"
 #include "ui/helpers/UiUtils.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/widgets/RewardListBuilder.h"
 #include "ui/widgets/RewardPresentation.h"
@@ -96,8 +95,7 @@ void QuestRequirementListItem::SetRequiredStars(int need) {
 }
 
 void QuestRequirementListItem::HandleFamilyClick() {
-    if (item_ && RewardListBuilder::HasFamilyOrIsReward(*item_))
-        GameRegister::Get<AppMenu>().MainMenu->ShowMergeOrRewardsBox(item_);
+    if (item_ && RewardListBuilder::HasFamilyOrIsReward(*item_)) MainMenu::Get().ShowMergeOrRewardsBox(item_);
 }
 
 void QuestRequirementListItem::AnimateBounce() {

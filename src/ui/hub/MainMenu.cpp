@@ -26,6 +26,7 @@
 #include "story/diary/rules/DiaryService.h"
 #include "ui/connection/ConnectionStatusPresenter.h"
 #include "ui/connection/NetworkIndicator.h"
+#include "ui/hub/AppMenu.h"
 #include "ui/hub/GuiInfo.h"
 #include "ui/hub/IFamilyInfoBox.h"
 #include "ui/hud/TopMenu.h"
@@ -43,6 +44,10 @@ namespace hearth {
 
 HEARTHFOLD_COMPONENT(GuiInfo);
 HEARTHFOLD_COMPONENT(MainMenu);
+
+MainMenu& MainMenu::Get() {
+    return *GameRegister::Get<AppMenu>().MainMenu;
+}
 
 void MainMenu::Init() {
     // What the rules want of the screen.

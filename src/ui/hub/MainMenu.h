@@ -8,11 +8,14 @@ namespace hearth {
 struct ItemResource;
 
 // The screen that the game comes back to: what stands around it, and what the game does with all of that at once.
-// Everybody reaches it as GameRegister::Get<AppMenu>().MainMenu; the windows above it are found through Windows.
+// The windows above it are found through Windows.
 class MainMenu : public Hud {
     BOOST_DESCRIBE_CLASS(MainMenu, (Hud), (OnPlayButtonClick, OnCollectionButtonClick, OnShopButtonClick), (), ())
 
 public:
+    // The one of the game.
+    static MainMenu& Get();
+
     // Once, when everything has loaded.
     void Init();
     // A new configuration has come.

@@ -2,7 +2,6 @@
 
 #include "core/GameRegister.h"
 #include "quests/rules/QuestManager.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 
 namespace hearth {
@@ -15,13 +14,13 @@ void NarrativeUiHider::Init() {
 }
 
 void NarrativeUiHider::HideUi() {
-    MainMenu& menu = *GameRegister::Get<AppMenu>().MainMenu;
+    MainMenu& menu = MainMenu::Get();
     menu.EnableScreener(true);
     menu.MainMenuButtonsController.SetVisible(false);
 }
 
 void NarrativeUiHider::RestoreUi() {
-    MainMenu& menu = *GameRegister::Get<AppMenu>().MainMenu;
+    MainMenu& menu = MainMenu::Get();
     menu.MainMenuButtonsController.SetVisible(true);
     menu.EnableScreener(false);
 }

@@ -26,6 +26,7 @@
 #include "ui/connection/ConnectionStatusPresenter.h"
 #include "ui/helpers/UiUtils.h"
 #include "ui/hub/AppMenu.h"
+#include "ui/hub/MainMenu.h"
 #include "ui/hud/CurrencyFlight.h"
 #include "ui/popups/InformationPopup.h"
 #include "ui/popups/Windows.h"
@@ -61,6 +62,10 @@ void TopMenu::OnFirstActive() {
     EnergyRegenService& energy = GameRegister::Get<EnergyRegenService>();
     energy.OnEnergyRestored.Add(this, &TopMenu::OnEnergyCountdown);
     energy.OnRestoreCountdown.Add(this, &TopMenu::OnEnergyCountdown);
+}
+
+TopMenu& TopMenu::Get() {
+    return *MainMenu::Get().topMenu;
 }
 
 void TopMenu::Init() {

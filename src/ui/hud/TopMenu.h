@@ -23,6 +23,9 @@ class TopMenu : public LevelPanel {
                          (), ())
 
 public:
+    // The one of the game.
+    static TopMenu& Get();
+
     static constexpr double TWEEN_DURATION = 1;  // of the movements that other screens play together with a flight
 
     Ref<Text> currentEnergyText, infiniteEnergyText, restoreTimerText, stars, credits;

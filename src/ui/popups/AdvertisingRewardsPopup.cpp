@@ -6,8 +6,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
-#include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/widgets/AnimatedTimer.h"
 
@@ -67,7 +65,7 @@ void AdvertisingRewardsPopup::OnWatch() {
 void AdvertisingRewardsPopup::OnCollect() {
     if (IsAnimating()) return;
     std::exchange(offer_.onCollect, nullptr).CallIfAlive();
-    Close([] { GameRegister::Get<AppMenu>().MainMenu->topMenu->OpenBank(); });
+    Close([] { TopMenu::Get().OpenBank(); });
 }
 
 void AdvertisingRewardsPopup::OnBack() {

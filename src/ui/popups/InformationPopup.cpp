@@ -1,12 +1,10 @@
 #include "ui/popups/InformationPopup.h"
 
 #include "board/screen/MergeMenu.h"
-#include "core/GameRegister.h"
 #include "core/Wait.h"
 #include "economy/screen/bank/BankMenu.h"
 #include "engine/content/ComponentType.h"
 #include "engine/sound/Sounds.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/popups/Windows.h"
 
@@ -38,22 +36,21 @@ void InformationPopup::Show() {
 
 void InformationPopup::OpenNow() {
     Sounds::Get().Play("WindowOpen");
-    GameRegister::Get<AppMenu>().MainMenu->MainMenuButtonsController.SetVisible(false);
+    MainMenu::Get().MainMenuButtonsController.SetVisible(false);
     Object().SetActive(true);
 }
 
 void InformationPopup::Hide() {
     if (IsAnimating()) return;
     Close();
-    GameRegister::Get<AppMenu>().MainMenu->MainMenuButtonsController.SetVisible(true);
+    MainMenu::Get().MainMenuButtonsController.SetVisible(true);
 }
 
 void InformationPopup::Click() {
     if (IsAnimating()) return;
     Hide();
     Wait::ForSeconds(0.2, {this, [] {
-                               if (!Windows::IsOpen<MergeMenu>())
-                                   GameRegister::Get<AppMenu>().MainMenu->OnPlayButtonClick();
+                               if (!Windows::IsOpen<MergeMenu>()) MainMenu::Get().OnPlayButtonClick();
                            }});
 }
 

@@ -14,9 +14,7 @@
 #include "engine/ui/Text.h"
 #include "events/rules/FamilyCollectionService.h"
 #include "ui/helpers/GuiConfigsInfo.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/IFamilyInfoBox.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
 #include "ui/widgets/CommonButton.h"
@@ -112,8 +110,7 @@ void FamilyBoxChainCell::OnCollectClick() {
 
 void FamilyBoxChainCell::OnAwarded(const std::vector<GenericAwardStructure>& awards) {
     for (const GenericAwardStructure& award : awards)
-        GameRegister::Get<AppMenu>().MainMenu->topMenu->DropCurrency(award.assetKind, GetTransform().Position(),
-                                                                     award.count);
+        TopMenu::Get().DropCurrency(award.assetKind, GetTransform().Position(), award.count);
 }
 
 void FamilyBoxChainCell::Bounce(Image& reward) {

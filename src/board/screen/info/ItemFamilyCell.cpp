@@ -1,13 +1,10 @@
 #include "board/screen/info/ItemFamilyCell.h"
 
-#include "core/GameRegister.h"
 #include "data/resources/CurrencyItemResource.h"
 #include "engine/content/ComponentType.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "ui/helpers/GuiConfigsInfo.h"
-#include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/widgets/RewardPresentation.h"
 
@@ -41,8 +38,7 @@ void ItemFamilyCell::GiveAward(const GenericAwardStructure& award) {
     awardButton->Object().SetActive(false);
     if (award.itemId > 0) return;
     awardImage->Object().SetActive(false);
-    GameRegister::Get<AppMenu>().MainMenu->topMenu->DropCurrency(award.assetKind, awardImage->GetTransform().Position(),
-                                                                 award.count);
+    TopMenu::Get().DropCurrency(award.assetKind, awardImage->GetTransform().Position(), award.count);
 }
 
 }  // namespace hearth

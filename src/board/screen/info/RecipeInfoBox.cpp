@@ -9,7 +9,6 @@
 #include "engine/content/ComponentType.h"
 #include "engine/ui/LayoutController.h"
 #include "engine/ui/Text.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/widgets/CommonCell.h"
 
@@ -37,7 +36,7 @@ void RecipeInfoBox::ShowBench(int recipeId) {
     if (bench == items.end()) return;
     benchCell->Icon->SetSprite((*bench)->IconSprite());
     if (benchCell->Label) benchCell->Label->SetText(LocalizedText::Localize((*bench)->nameKey));
-    benchCell->SetListener([item = *bench] { GameRegister::Get<AppMenu>().MainMenu->ShowMergeOrRewardsBox(item); });
+    benchCell->SetListener([item = *bench] { MainMenu::Get().ShowMergeOrRewardsBox(item); });
 }
 
 }  // namespace hearth

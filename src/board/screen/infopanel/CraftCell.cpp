@@ -4,7 +4,6 @@
 #include "core/GameRegister.h"
 #include "data/resources/ResourceManager.h"
 #include "engine/content/ComponentType.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 
 namespace hearth {
@@ -67,7 +66,7 @@ void CraftCell::OnClick() {
 void CraftCell::ShowFamily() {
     const ResourceManager& resources = GameRegister::Get<ResourceManager>();
     const auto& item = itemId_ != -1 ? resources.GetItem(itemId_) : resources.GetItemByKey(slotFamily_ + "_1");
-    if (item) GameRegister::Get<AppMenu>().MainMenu->ShowMergeOrRewardsBox(item);
+    if (item) MainMenu::Get().ShowMergeOrRewardsBox(item);
 }
 
 }  // namespace hearth

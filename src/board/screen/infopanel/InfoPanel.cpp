@@ -31,7 +31,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "ui/helpers/UiUtils.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/hub/OnlineCheck.h"
 #include "ui/popups/Windows.h"
@@ -271,7 +270,7 @@ void InfoPanel::OnSpeedUpClick() {
             slot->ItemCell()->AnimateTimer();
         }
     }
-    GameRegister::Get<AppMenu>().MainMenu->UpdateAllParameters(true, true, true);
+    MainMenu::Get().UpdateAllParameters(true, true, true);
     UpdateHeader();
 }
 
@@ -312,8 +311,7 @@ void InfoPanel::OnUnlockClick() {
 
 void InfoPanel::OnInfoClick() {
     Sounds::Get().Play("Click");
-    if (const Shared<GridItem> item = Window().SelectedItem())
-        GameRegister::Get<AppMenu>().MainMenu->ShowMergeOrRewardsBox(item->ItemRes);
+    if (const Shared<GridItem> item = Window().SelectedItem()) MainMenu::Get().ShowMergeOrRewardsBox(item->ItemRes);
 }
 
 // The long explanation.

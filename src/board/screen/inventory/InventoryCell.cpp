@@ -13,7 +13,6 @@
 #include "engine/sound/Sounds.h"
 #include "engine/ui/Image.h"
 #include "notices/PopupMessage.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/popups/Windows.h"
 
@@ -58,7 +57,7 @@ void InventoryCell::OnDisabled() {
 
 void InventoryCell::OnInfoClick() {
     Sounds::Get().Play("Click");
-    GameRegister::Get<AppMenu>().MainMenu->ShowMergeOrRewardsBox(item_->ItemRes);
+    MainMenu::Get().ShowMergeOrRewardsBox(item_->ItemRes);
 }
 
 }  // namespace hearth

@@ -13,7 +13,6 @@
 #include "engine/sound/Sounds.h"
 #include "engine/ui/LayoutController.h"
 #include "engine/ui/Text.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 
 namespace hearth {
@@ -50,7 +49,7 @@ void InventoryMenu::OnBuyClick() {
     Sounds::Get().Play("Purchase");
     GameRegister::Get<BoardController>().BuyInventorySlot();
     Fill();
-    GameRegister::Get<AppMenu>().MainMenu->UpdateAllParameters(true, true, true);
+    MainMenu::Get().UpdateAllParameters(true, true, true);
 }
 
 }  // namespace hearth

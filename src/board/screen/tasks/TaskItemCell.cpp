@@ -10,7 +10,6 @@
 #include "engine/sound/Sounds.h"
 #include "engine/ui/Image.h"
 #include "ui/helpers/GuiConfigsInfo.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 
 namespace hearth {
@@ -69,7 +68,7 @@ void TaskItemCell::ShowMissing() {
 void TaskItemCell::OnPointerClick(const PointerEvent&) {
     if (!item_) return;
     Sounds::Get().Play("Click");
-    GameRegister::Get<AppMenu>().MainMenu->ShowMergeOrRewardsBox(item_);
+    MainMenu::Get().ShowMergeOrRewardsBox(item_);
 }
 
 }  // namespace hearth

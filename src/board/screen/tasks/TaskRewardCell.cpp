@@ -14,8 +14,6 @@
 #include "engine/ui/Text.h"
 #include "ui/helpers/GuiConfigsInfo.h"
 #include "ui/helpers/UiUtils.h"
-#include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/widgets/RewardPresentation.h"
 
@@ -33,9 +31,6 @@ std::string EffectOf(Kind kind, std::string_view what) {
 }
 bool HasEffect(Kind kind) {
     return kind == Kind::CREDITS || kind == Kind::EXPERIENCE;
-}
-TopMenu& Top() {
-    return *GameRegister::Get<AppMenu>().MainMenu->topMenu;
 }
 
 }  // namespace
@@ -62,10 +57,10 @@ void TaskRewardCell::Drop(int index) {
 }
 
 Vector3 TaskRewardCell::Target() const {
-    if (kind_ == Kind::CREDITS) return Top().creditsIcon->Position();
-    if (kind_ == Kind::STARS) return Top().starsBtn->GetTransform().Position();
-    if (kind_ == Kind::ENERGY) return Top().energyBtn->GetTransform().Position();
-    if (kind_ == Kind::EXPERIENCE) return Top().userLevel->GetTransform().Position();
+    if (kind_ == Kind::CREDITS) return TopMenu::Get().creditsIcon->Position();
+    if (kind_ == Kind::STARS) return TopMenu::Get().starsBtn->GetTransform().Position();
+    if (kind_ == Kind::ENERGY) return TopMenu::Get().energyBtn->GetTransform().Position();
+    if (kind_ == Kind::EXPERIENCE) return TopMenu::Get().userLevel->GetTransform().Position();
     return MergeMenu::Get().RewardSlot->GetTransform().Position();
 }
 
@@ -88,11 +83,11 @@ void TaskRewardCell::Land() {
         GuiConfigsInfo::Instance().Vfx.SpawnFor(1, EffectOf(kind_, "Explosion"), Target(),
                                                 *window.Board->Object().Parent());
     if (kind_ == Kind::CREDITS) {
-        Top().ResumeUpdateCredits();
+        TopMenu::Get().ResumeUpdateCredits();
         Sounds::Get().Play("CreditsDrop");
     } else if (kind_ == Kind::EXPERIENCE) {
-        Top().UpdateUserLevel = true;
-        Top().UpdateUserLevelPanel();
+        TopMenu::Get().UpdateUserLevel = true;
+        TopMenu::Get().UpdateUserLevelPanel();
     } else if (kind_ == Kind::ITEM) {
         window.UpdateRewardSlot();
     }

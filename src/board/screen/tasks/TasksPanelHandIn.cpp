@@ -24,19 +24,9 @@
 #include "engine/ui/ScrollView.h"
 #include "services/rules/analytics/MarketingAnalytics.h"
 #include "ui/helpers/GuiConfigsInfo.h"
-#include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
 
 namespace hearth {
-
-namespace {
-
-TopMenu& Top() {
-    return *GameRegister::Get<AppMenu>().MainMenu->topMenu;
-}
-
-}  // namespace
 
 void TasksPanel::SetCompletionMode(bool isOn) {
     screener->SetActive(isOn);
@@ -52,7 +42,7 @@ void TasksPanel::EndCompletion() {
         cell->StopUpdate = false;
         cell->UpdateItemView();
     }
-    Top().ResumeAll();
+    TopMenu::Get().ResumeAll();
 }
 
 void TasksPanel::CompleteTask(const TaskCell& card) {
@@ -70,9 +60,9 @@ void TasksPanel::CompleteTask(const TaskCell& card) {
     Sounds::Get().Play("TaskComplete");
     screener->SetActive(true);
     IsTaskCompletion = true;
-    Top().SuspendUpdateCredits();
-    Top().SuspendUpdateEnergy();
-    Top().SuspendUpdateStars();
+    TopMenu::Get().SuspendUpdateCredits();
+    TopMenu::Get().SuspendUpdateEnergy();
+    TopMenu::Get().SuspendUpdateStars();
     GameRegister::Get<EnergyRegenService>().Paused = true;
 
     const auto selected = window.SelectedItem();
@@ -226,7 +216,7 @@ void TasksPanel::FlyIntoCard(const TaskCell& card, const HandedInItem& item) {
 void TasksPanel::GiveAward(const GenericAwardStructure& award, Vector3 from) {
     MergeMenu& window = MergeMenu::Get();
     if (award.assetKind == AssetKind::STARS)
-        Top().DropCurrency(AssetKind::STARS, from, award.count, {this, &TasksPanel::RefreshMetaCell});
+        TopMenu::Get().DropCurrency(AssetKind::STARS, from, award.count, {this, &TasksPanel::RefreshMetaCell});
     if (award.assetKind != AssetKind::ITEM || !GameRegister::Get<ResourceManager>().GetItem(award.itemId)) return;
     IsRewardSlotStopUpdate = true;  // it lies in the inbox already
     GameRegister::Get<BoardItemAnimator>().FlyItemIcon(award.itemId, from, window.RewardSlot->GetTransform().Position(),

@@ -16,7 +16,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/LayoutController.h"
 #include "engine/ui/ScrollView.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/BackActionRegistry.h"
@@ -31,10 +30,6 @@ namespace {
 
 constexpr float RefreshInterval = 60;  // seconds
 constexpr float RoomAbove = 75;        // of a section that was scrolled to
-
-MainMenu& Hub() {
-    return *GameRegister::Get<AppMenu>().MainMenu;
-}
 
 }  // namespace
 
@@ -95,10 +90,10 @@ void BankMenu::Open() {
     hasBeenShowed_ = true;
     Rebuild();
     GameRegister::Get<ProgressSyncService>().SyncNow();
-    Hub().topMenu->MoveLevelShine();
-    if (SceneObject* const place = Hub().topMenu->Object().Parent(); place != &topContainer->Object())
+    TopMenu::Get().MoveLevelShine();
+    if (SceneObject* const place = TopMenu::Get().Object().Parent(); place != &topContainer->Object())
         topBarPlace_ = place;
-    Hub().SetTopMenuParent(&topContainer->Object());
+    MainMenu::Get().SetTopMenuParent(&topContainer->Object());
     PopupAnimations::BringToFront(Object());
     showing_.Stop();
     hiding_.Stop();
@@ -106,7 +101,7 @@ void BankMenu::Open() {
     SetAnimating(true);
     animator_.ResetView();
     Object().SetActive(true);
-    Hub().topMenu->ReturnLevelShine();
+    TopMenu::Get().ReturnLevelShine();
     showing_ = StartRoutine(animator_.PlayShow({this, &BankMenu::OnShown}));
     Sounds::Get().Play("WindowOpen");
 }
@@ -128,7 +123,7 @@ void BankMenu::Hide(Action onHidden, bool instantly) {
     showing_.Stop();
     hiding_.Stop();
     SetAnimating(true);
-    Hub().topMenu->MoveLevelShine();
+    TopMenu::Get().MoveLevelShine();
     hiding_ = StartRoutine(animator_.PlayHide({this, &BankMenu::OnHidden}, &Object(), instantly));
     onShown_ = nullptr;
     const Action bringBack = std::exchange(onHide_, nullptr);
@@ -145,15 +140,15 @@ void BankMenu::OnHidden() {
     if (!topContainer->Object().Children().empty()) {
         const auto board = Windows::Find<MergeMenu>();
         if (Windows::IsOpen(board)) {
-            Hub().SetTopMenuParent(&board->TopMenuContainer->Object());
+            MainMenu::Get().SetTopMenuParent(&board->TopMenuContainer->Object());
             board->UpdateReturnedTopMenu();
         } else {
             const bool isPlaceThere = topBarPlace_ && topBarPlace_->IsActive();
-            Hub().SetTopMenuParent(isPlaceThere ? topBarPlace_ : nullptr);
+            MainMenu::Get().SetTopMenuParent(isPlaceThere ? topBarPlace_ : nullptr);
             if (board) board->TrySwitchToMeta();
         }
     }
-    Hub().topMenu->ReturnLevelShine();
+    TopMenu::Get().ReturnLevelShine();
     for (const Action& done : std::exchange(onHidden_, {})) done.CallIfAlive();
 }
 

@@ -15,8 +15,6 @@
 #include "economy/screen/offers/InstantOfferPopup.h"
 #include "engine/content/ComponentType.h"
 #include "story/tutorial/screen/Tutorial.h"
-#include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
 
@@ -83,9 +81,8 @@ void EnergyPurchaseMenu::BuildCells() {
 }
 
 void EnergyPurchaseMenu::OnBought() {
-    const Ref<TopMenu>& top = GameRegister::Get<AppMenu>().MainMenu->topMenu;
-    top->UpdateAllParameters(true, true, true);
-    Close(top->GetTweensFromCenter(false, false, true));
+    TopMenu::Get().UpdateAllParameters(true, true, true);
+    Close(TopMenu::Get().GetTweensFromCenter(false, false, true));
 }
 
 void EnergyPurchaseMenu::OnEnabled() {

@@ -15,7 +15,6 @@
 #include "engine/ui/Text.h"
 #include "ui/connection/ConnectionStatusPresenter.h"
 #include "ui/helpers/UiUtils.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/popups/Windows.h"
 
@@ -32,7 +31,7 @@ PiggyBankController& Bank() {
 }
 
 HudVisibility& EdgesOfHome() {
-    return GameRegister::Get<AppMenu>().MainMenu->MainMenuButtonsController;
+    return MainMenu::Get().MainMenuButtonsController;
 }
 
 }  // namespace

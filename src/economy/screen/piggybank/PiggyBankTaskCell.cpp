@@ -14,8 +14,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "ui/helpers/UiUtils.h"
-#include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hud/HudVisibility.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
@@ -73,7 +71,7 @@ Routine PiggyBankTaskCell::FlyIn(Vector3 from, RectTransform& strip) {
                          if (hasMoved) MoveToCell();
                          PiggyBankPopup::ShowIfFull();
                      }};
-    GameRegister::Get<AppMenu>().MainMenu->topMenu->SeparateFlyCurrency(
+    TopMenu::Get().SeparateFlyCurrency(
         AssetKind::CREDITS, from, [icon = rewardIcon] { return icon->GetTransform().Position(); }, amount,
         &rewardIcon->GetTransform(), progressTmp, {this, &PiggyBankTaskCell::AnimateProgress}, end);
 }

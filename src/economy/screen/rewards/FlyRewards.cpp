@@ -3,10 +3,8 @@
 #include "board/screen/ItemCell.h"
 #include "board/screen/MergeMenu.h"
 #include "board/screen/tasks/TasksPanel.h"
-#include "core/GameRegister.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/sound/Sounds.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
@@ -15,10 +13,6 @@
 namespace hearth {
 
 namespace {
-
-MainMenu& Menu() {
-    return *GameRegister::Get<AppMenu>().MainMenu;
-}
 
 // The board's window while the player is there; else none.
 Ref<MergeMenu> OpenBoard() {
@@ -42,8 +36,8 @@ void FlyItem(RewardCell& cell, bool isLast) {
     Sounds::Get().Play("RouletteItemFly");
     const Ref<MergeMenu> board = OpenBoard();
     if (board) board->TasksPanel->ScrollTo(0, 0);
-    const Vector3 target =
-        board ? board->RewardSlot->GetTransform().Position() : Menu().mergeMenuButton->GetTransform().Position();
+    const Vector3 target = board ? board->RewardSlot->GetTransform().Position()
+                                 : MainMenu::Get().mergeMenuButton->GetTransform().Position();
     TopMenu::FlyCurrency(cell.Icon().Object(), cell.GetTransform().Position(), target, 0.5,
                          {&cell, [&cell, isLast, onBoard = bool(board)] {
                               cell.GetTransform().SetLocalScale(0);
@@ -61,7 +55,7 @@ Routine FlyRewards(std::vector<Ref<RewardCell>> cells) {
             continue;
         }
         ScaleTo(cell->GetTransform(), 0, 0.3).With(EaseKind::InBack).Start();
-        Menu().topMenu->DropCurrency(cell->Kind(), cell->GetTransform().Position(), cell->Count());
+        TopMenu::Get().DropCurrency(cell->Kind(), cell->GetTransform().Position(), cell->Count());
     }
     if (const Ref<MergeMenu> board = OpenBoard()) board->TasksPanel->RebuildSlow();
     for (const Ref<RewardCell>& cell : items) {

@@ -4,7 +4,6 @@
 
 #include "board/screen/MergeMenu.h"
 #include "board/screen/tasks/TasksPanel.h"
-#include "core/GameRegister.h"
 #include "core/LocalizedText.h"
 #include "core/pools/ObjectPool.h"
 #include "economy/screen/rewards/FlyRewards.h"
@@ -16,8 +15,6 @@
 #include "engine/ui/GraphicTweens.h"
 #include "engine/ui/LayoutController.h"
 #include "engine/ui/Text.h"
-#include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
 #include "ui/widgets/RewardCell.h"
@@ -37,10 +34,6 @@ bool IsItem(const GenericAwardStructure& award) {
 bool HasCell(const GenericAwardStructure& award) {
     return IsItem(award) || award.assetKind == AssetKind::CREDITS || award.assetKind == AssetKind::STARS ||
            award.assetKind == AssetKind::ENERGY;
-}
-
-MainMenu& Menu() {
-    return *GameRegister::Get<AppMenu>().MainMenu;
 }
 
 void HoldRewardSlot(bool isHeld) {
@@ -79,7 +72,7 @@ void PurchaseRewardsPopup::Show(const std::vector<GenericAwardStructure>& awards
 
 void PurchaseRewardsPopup::DropAtOnce(const std::vector<GenericAwardStructure>& awards) {
     for (const GenericAwardStructure& award : awards)
-        Menu().topMenu->DropCurrency(award.assetKind, popupTransform_->Position(), award.count);
+        TopMenu::Get().DropCurrency(award.assetKind, popupTransform_->Position(), award.count);
 }
 
 void PurchaseRewardsPopup::FillRows(const std::vector<GenericAwardStructure>& awards) {

@@ -9,7 +9,6 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/GraphicTweens.h"
 #include "engine/ui/Image.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 
 namespace hearth {
@@ -54,7 +53,7 @@ void ChoiceRewardCell::OnSelectClick() {
 
 void ChoiceRewardCell::OnInfoClick() {
     Sounds::Get().Play("Click");
-    if (item_) GameRegister::Get<AppMenu>().MainMenu->ShowMergeOrRewardsBox(item_);
+    if (item_) MainMenu::Get().ShowMergeOrRewardsBox(item_);
 }
 
 }  // namespace hearth

@@ -14,8 +14,6 @@
 #include "events/rules/GiftMarathonService.h"
 #include "events/screen/marathon/GiftMarathonStepsContent.h"
 #include "protocol/record/ProfileRecords.h"
-#include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
 #include "ui/widgets/RewardsPanel.h"
@@ -61,7 +59,7 @@ void GiftMarathonPopup::OnBack() {
 
 // What it gave may not have been seen by the counters yet.
 void GiftMarathonPopup::OnDisabled() {
-    GameRegister::Get<AppMenu>().MainMenu->topMenu->ResumeAll();
+    TopMenu::Get().ResumeAll();
     BasePopup::OnDisabled();
 }
 

@@ -19,8 +19,6 @@
 #include "engine/ui/Image.h"
 #include "events/screen/marathon/GiftMarathonPopup.h"
 #include "notices/PopupMessage.h"
-#include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
 #include "ui/prices/PriceTag.h"
@@ -136,7 +134,7 @@ Routine GiftMarathonStepPanel::StepDone() {
         co_await Seconds(0.1);
     }
     co_await Seconds(0.7);
-    GameRegister::Get<AppMenu>().MainMenu->topMenu->ResumeAll();
+    TopMenu::Get().ResumeAll();
     onDone_();
 }
 

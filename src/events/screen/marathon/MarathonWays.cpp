@@ -11,7 +11,6 @@
 #include "events/screen/marathon/GiftMarathonPopup.h"
 #include "protocol/record/ProfileRecords.h"
 #include "ui/helpers/UiUtils.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/popups/Windows.h"
 #include "ui/widgets/ImproveButton.h"
@@ -30,7 +29,7 @@ Ref<GiftMarathonPopup> Popup() {
 }  // namespace
 
 void MarathonWays::Init() {
-    GameRegister::Get<AppMenu>().MainMenu->giftMarathonMetaButton->SetClickAction([] { Popup()->Show(); });
+    MainMenu::Get().giftMarathonMetaButton->SetClickAction([] { Popup()->Show(); });
 }
 
 // Over the board the button isn't seen, but the window may be open.
@@ -41,7 +40,7 @@ void MarathonWays::Tick(float) {
 }
 
 void MarathonWays::UpdateMetaButton() {
-    ImproveButton& button = *GameRegister::Get<AppMenu>().MainMenu->giftMarathonMetaButton;
+    ImproveButton& button = *MainMenu::Get().giftMarathonMetaButton;
     const bool isActive = Marathon().IsMarathonActive(), hasSixSteps = Marathon().HasSixSteps();
     button.SetVisible(isActive);
     button.Object().Child(0).SetActive(!hasSixSteps);

@@ -12,7 +12,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/widgets/RewardPresentation.h"
 
@@ -56,7 +55,7 @@ void BattlePassChest::SetOpened(bool isOpened) {
 
 void BattlePassChest::ShowChestInfo() {
     Sounds::Get().Play("Click");
-    if (item_) GameRegister::Get<AppMenu>().MainMenu->ShowMergeOrRewardsBox(item_);
+    if (item_) MainMenu::Get().ShowMergeOrRewardsBox(item_);
 }
 
 void BattlePassChest::AnimateBackgroundDownEffect(double seconds) {

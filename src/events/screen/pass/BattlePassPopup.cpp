@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "board/screen/MergeMenu.h"
-#include "core/GameRegister.h"
 #include "core/GameSettings.h"
 #include "core/LocalizedText.h"
 #include "engine/content/ComponentType.h"
@@ -14,7 +13,6 @@
 #include "events/screen/pass/BattlePassTrack.h"
 #include "events/screen/pass/LevelBar.h"
 #include "events/screen/pass/LevelUpBattlePass.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 
 namespace hearth {
@@ -42,7 +40,7 @@ void BattlePassPopup::Show() {
     if (levelUp_.IsPending()) track->ScrollToLevel(levelUp_.seen, 0);
 
     const auto takeTopMenu = [this] {
-        if (IsActiveAndEnabled()) GameRegister::Get<AppMenu>().MainMenu->SetTopMenuParent(topMenuPlace);
+        if (IsActiveAndEnabled()) MainMenu::Get().SetTopMenuParent(topMenuPlace);
     };
     MergeMenu::Get().Hide(
         {.onHidden = {this, takeTopMenu}, .staysOnBoard = true, .kind = PopupAnimationKind::LeftToRightShift});
@@ -79,7 +77,7 @@ void BattlePassPopup::Hide() {
 
 void BattlePassPopup::HideCore() {
     if (!IsActiveAndEnabled() || IsAnimating()) return;
-    GameRegister::Get<AppMenu>().MainMenu->SetTopMenuParent();
+    MainMenu::Get().SetTopMenuParent();
     if (GameSettings::IsVisibleMeta)
         MergeMenu::Get().TrySwitchToMeta();
     else

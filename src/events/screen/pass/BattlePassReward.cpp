@@ -8,7 +8,6 @@
 #include "engine/ui/GraphicTweens.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/widgets/RewardPresentation.h"
 
@@ -45,7 +44,7 @@ void BattlePassReward::AppearAnim() {
 }
 
 void BattlePassReward::OnClickInfo() {
-    if (item_) GameRegister::Get<AppMenu>().MainMenu->ShowMergeOrRewardsBox(item_);
+    if (item_) MainMenu::Get().ShowMergeOrRewardsBox(item_);
 }
 
 }  // namespace hearth

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/GameRegister.h"
 #include "core/LocalizedText.h"
 #include "core/Wait.h"
 #include "core/pools/ObjectPool.h"
@@ -12,8 +11,6 @@
 #include "engine/ui/GraphicTweens.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
-#include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/widgets/CommonRewardCell.h"
 #include "ui/widgets/RewardLayoutCalculator.h"
@@ -108,7 +105,7 @@ void RewardingPopup::Hide() {
 }
 
 Action RewardingPopup::Flights() const {
-    return GameRegister::Get<AppMenu>().MainMenu->topMenu->GetTweensFromCenter(hasCredits_, hasStars_, hasEnergy_);
+    return TopMenu::Get().GetTweensFromCenter(hasCredits_, hasStars_, hasEnergy_);
 }
 
 void RewardingPopup::CloseNow(Action onHidden) {

@@ -11,8 +11,6 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "events/screen/race/BoardLessEventPopup.h"
-#include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
 #include "ui/widgets/CommonRewardCell.h"
@@ -57,7 +55,7 @@ void RewardingPopupValentine::OnClosing() {
 }
 
 void RewardingPopupValentine::LeaveCells() {
-    TopMenu& top = *GameRegister::Get<AppMenu>().MainMenu->topMenu;
+    TopMenu& top = TopMenu::Get();
     const auto race = Windows::Find<BoardLessEventPopup>();
     for (const Ref<CommonRewardCell>& cell : std::vector(rewardCells_)) {
         if (cell->ModifyStructure.assetKind != AssetKind::ACTIVATE_BUFF) continue;

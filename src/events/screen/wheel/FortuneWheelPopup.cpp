@@ -19,8 +19,6 @@
 #include "net/NetworkMonitor.h"
 #include "notices/PurchaseErrorMessages.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
-#include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
 
 namespace hearth {
@@ -28,10 +26,6 @@ namespace hearth {
 HEARTHFOLD_COMPONENT(FortuneWheelPopup);
 
 namespace {
-
-TopMenu& TopBar() {
-    return *GameRegister::Get<AppMenu>().MainMenu->topMenu;
-}
 
 bool IsVideoOffered() {
     const WheelPayments::Payment payment = WheelPayments::For(AssetKind::ADVERTISING);
@@ -53,7 +47,7 @@ void FortuneWheelPopup::Show(Action onClosed) {
     collecting_ = spinUnderWay_ = false;
     const WheelPayments::Payment free = WheelPayments::For(AssetKind::FREE);
     ConfigureView(free && WheelPayments::IsRested(free), IsVideoOffered());
-    TopBar().ResumeAll();
+    TopMenu::Get().ResumeAll();
     topBar_.Lift(*topMenuContainer);
     Open();
 }
@@ -87,7 +81,7 @@ void FortuneWheelPopup::CloseAndReopen() {
 // An answer that is still on its way finds the window closed.
 void FortuneWheelPopup::OnDisabled() {
     fortuneWheel->OnFail();
-    TopBar().ResumeAll();
+    TopMenu::Get().ResumeAll();
     topBar_.Return();
     PopupWindow::OnDisabled();
 }

@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "board/screen/MergeMenu.h"
-#include "core/GameRegister.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/sound/Sounds.h"
 #include "engine/ui/Button.h"
@@ -9,7 +8,6 @@
 #include "events/screen/wheel/FortuneWheelPopup.h"
 #include "events/screen/wheel/FortuneWheelReward.h"
 #include "ui/helpers/Vfx.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
@@ -31,10 +29,6 @@ std::vector<Ref<FortuneWheelReward>> Used(const std::vector<Ref<FortuneWheelRewa
     std::vector<Ref<FortuneWheelReward>> used = slots;
     std::erase_if(used, [&](const auto& slot) { return !slot->IsUsed() || IsForTopBar(slot) != areForTopBar; });
     return used;
-}
-
-TopMenu& TopBar() {
-    return *GameRegister::Get<AppMenu>().MainMenu->topMenu;
 }
 
 void Punch(const SceneObject& target, double seconds) {
@@ -61,7 +55,7 @@ Routine FortuneWheelPopup::FlyCurrencies() {
     if (slots.empty()) co_return;
     for (const Ref<FortuneWheelReward>& slot : slots) {
         const bool isStars = slot->Award().assetKind == AssetKind::STARS;
-        isStars ? TopBar().TweenStarsFromCenter() : TopBar().TweenCrystalsFromCenter();
+        isStars ? TopMenu::Get().TweenStarsFromCenter() : TopMenu::Get().TweenCrystalsFromCenter();
         Sounds::Get().Play(isStars ? "CoinsDrop" : "CreditsDrop");
     }
     co_await Seconds(0.3);
@@ -76,9 +70,8 @@ Routine FortuneWheelPopup::FlyThings() {
     const bool hasEnergy = std::ranges::any_of(slots, IsEnergy), hasThings = !std::ranges::all_of(slots, IsEnergy);
     const auto board = Windows::Find<MergeMenu>();
     const bool isOnBoard = Windows::IsOpen(board);
-    const Ref<SceneObject> counter = &TopBar().energyBtn->Object(),
-                           inbox = isOnBoard ? Ref(&board->RewardSlot->Object())
-                                             : GameRegister::Get<AppMenu>().MainMenu->mergeMenuButton;
+    const Ref<SceneObject> counter = &TopMenu::Get().energyBtn->Object(),
+                           inbox = isOnBoard ? Ref(&board->RewardSlot->Object()) : MainMenu::Get().mergeMenuButton;
     for (const Ref<FortuneWheelReward>& slot : slots) {
         slot->rewardTween->Object().SetActive(true);
         ScaleTo(slot->rewardTween->GetTransform(), 1.1f, 0.5).Start();
@@ -105,7 +98,7 @@ Routine FortuneWheelPopup::FlyThings() {
     if (hasEnergy) Punch(*counter, 0.15);
     if (hasThings && isOnBoard) board->UpdateRewardSlot();
     if (hasThings && !isOnBoard) Punch(*inbox, 0.4);
-    TopBar().ResumeUpdateEnergy();
+    TopMenu::Get().ResumeUpdateEnergy();
     co_await Seconds(0.5);
 }
 

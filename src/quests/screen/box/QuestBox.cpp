@@ -17,7 +17,6 @@
 #include "quests/screen/QuestRequirementListItem.h"
 #include "ui/helpers/UiUtils.h"
 #include "ui/helpers/Vfx.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
 
@@ -43,7 +42,7 @@ struct Target {
 };
 
 Target TargetOf(const QuestRequirementListItem& row) {
-    MainMenu& menu = *GameRegister::Get<AppMenu>().MainMenu;
+    MainMenu& menu = MainMenu::Get();
     const Ref<TopMenu> counters = menu.topMenu;
     switch (counters ? WorthOf(row) : AssetKind::ITEM) {
         case AssetKind::CREDITS:
@@ -108,7 +107,7 @@ Routine QuestBox::FlyRewards(std::vector<Ref<QuestRequirementListItem>> rows) {
     checkMark->SetTrigger("action2");
     co_await Seconds(0.8);
 
-    MainMenu& menu = *GameRegister::Get<AppMenu>().MainMenu;
+    MainMenu& menu = MainMenu::Get();
     menu.MainMenuButtonsController.SetVisible(true);
     if (rows.empty()) {
         Hide({this, &QuestBox::Finish});

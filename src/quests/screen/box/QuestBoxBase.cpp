@@ -19,8 +19,6 @@
 #include "services/rules/ads/AdvertisingBehaviour.h"
 #include "services/rules/ads/InterstitialAdController.h"
 #include "ui/helpers/UiUtils.h"
-#include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
 
 namespace hearth {
@@ -103,16 +101,16 @@ void QuestBoxBase::SetWaiting(bool isWaiting) {
 }
 
 void QuestBoxBase::SetCountersStill(bool areStill) {
-    const Ref<TopMenu> counters = GameRegister::Get<AppMenu>().MainMenu->topMenu;
-    if (std::exchange(areCountersStill_, areStill) == areStill || !counters) return;
-    counters->UpdateUserLevel = !areStill;
+    if (std::exchange(areCountersStill_, areStill) == areStill) return;
+    TopMenu& counters = TopMenu::Get();
+    counters.UpdateUserLevel = !areStill;
     if (areStill) {
-        counters->SuspendUpdateCredits();
-        counters->SuspendUpdateEnergy();
+        counters.SuspendUpdateCredits();
+        counters.SuspendUpdateEnergy();
     } else {
-        counters->ResumeUpdateCredits();
-        counters->ResumeUpdateEnergy();
-        counters->UpdateUserLevelPanel();
+        counters.ResumeUpdateCredits();
+        counters.ResumeUpdateEnergy();
+        counters.UpdateUserLevelPanel();
     }
 }
 

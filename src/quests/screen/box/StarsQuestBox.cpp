@@ -12,7 +12,6 @@
 #include "engine/ui/Text.h"
 #include "quests/screen/QuestRequirementListItem.h"
 #include "quests/screen/QuestRewardTooltip.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/widgets/RewardListBuilder.h"
@@ -22,10 +21,6 @@ namespace hearth {
 HEARTHFOLD_COMPONENT(StarsQuestBox);
 
 namespace {
-
-MainMenu& Menu() {
-    return *GameRegister::Get<AppMenu>().MainMenu;
-}
 
 // What a box or a chest can hold; nothing for other things.
 std::vector<GenericAwardStructure> ContentOf(const ItemResource* item) {
@@ -76,7 +71,7 @@ void StarsQuestBox::OnPressed() {
 Routine StarsQuestBox::FlyRewards(std::vector<Ref<QuestRequirementListItem>> rows) {
     FadeTo(*itemsGroup, 0, 0.2).Start();
     co_await Seconds(0.2);
-    Menu().MainMenuButtonsController.SetVisible(true);
+    MainMenu::Get().MainMenuButtonsController.SetVisible(true);
     co_await Seconds(0.2);
     if (rows.empty()) {
         Hide({this, &StarsQuestBox::Finish});
@@ -94,17 +89,17 @@ Routine StarsQuestBox::FlyRewards(std::vector<Ref<QuestRequirementListItem>> row
             row->AnimateBounce();
             ScaleTo(row->image->GetTransform(), 1.5f, 0.5).With(EaseKind::OutBack).Start();
             TopMenu::FlyCurrency(row->image->Object(), row->image->GetTransform().Position(),
-                                 Menu().mergeMenuButton->GetTransform().Position(), 0.5, onArrived);
+                                 MainMenu::Get().mergeMenuButton->GetTransform().Position(), 0.5, onArrived);
         } else {
             ScaleTo(row->image->GetTransform(), 0, 0.2).With(EaseKind::InBack).Start();
-            Menu().topMenu->DropCurrency(row->GetAssetKind(), row->GetTransform().Position(), row->Count(), onArrived);
+            TopMenu::Get().DropCurrency(row->GetAssetKind(), row->GetTransform().Position(), row->Count(), onArrived);
         }
     }
     co_await Seconds(0.5);
     ScaleTo(*popupTransform_, {0, 0.5f, 0}, 0.2).With(popUpHideCurve).Start();
     co_await Seconds(0.2);
     // The new level is worth a look, but not for ever.
-    for (double waited = 0; waited < 5 && Menu().topMenu->LevelPanelIsAnimating; waited += 0.1) co_await Seconds(0.1);
+    for (double waited = 0; waited < 5 && TopMenu::Get().LevelPanelIsAnimating; waited += 0.1) co_await Seconds(0.1);
     Finish();
 }
 

@@ -4,7 +4,6 @@
 
 #include "board/screen/MergeMenu.h"
 #include "board/screen/SimpleSlotCell.h"
-#include "core/GameRegister.h"
 #include "core/LocalizedText.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Text.h"
@@ -19,8 +18,6 @@
 #include "engine/ui/Text.h"
 #include "quests/screen/QuestRewardTooltip.h"
 #include "ui/helpers/UiUtils.h"
-#include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/widgets/RewardListBuilder.h"
 #include "ui/widgets/RewardPresentation.h"
@@ -93,8 +90,7 @@ Routine DailyQuestItem::StartAnimation(Action onDone) {
         co_await Seconds(0.3);
         PunchScale(icon, {0.25f, 0.25f, 0.25f}, 1.5, 4, 1).Start();
         co_await Seconds(1.5);
-        GameRegister::Get<AppMenu>().MainMenu->topMenu->DropCurrency(kind_, icon.Position(), std::min(amount_, 50),
-                                                                     onDone);
+        TopMenu::Get().DropCurrency(kind_, icon.Position(), std::min(amount_, 50), onDone);
         FadeTo(*reward, 0, 0.5).Start();
         co_await Seconds(0.4);
     }

@@ -18,8 +18,6 @@
 #include "quests/rules/daily/DailyQuestService.h"
 #include "quests/screen/daily/DailyQuestItem.h"
 #include "ui/helpers/UiUtils.h"
-#include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/widgets/RewardPresentation.h"
 
@@ -31,9 +29,6 @@ namespace {
 
 DailyQuestService& Daily() {
     return GameRegister::Get<DailyQuestService>();
-}
-Ref<TopMenu> Counters() {
-    return GameRegister::Get<AppMenu>().MainMenu->topMenu;
 }
 
 }  // namespace
@@ -113,15 +108,11 @@ void DailyQuestPopup::SetMainProgress(double seconds) {
 void DailyQuestPopup::SetCollecting(bool isCollecting) {
     if (std::exchange(isCollecting_, isCollecting) == isCollecting) return;
     for (const Ref<DailyQuestItem>& item : items) item->EnableTooltip(!isCollecting);
-    const Ref<TopMenu> counters = Counters();
-    if (!counters) return;
-    if (isCollecting) {
-        counters->SuspendUpdateCredits();
-        counters->SuspendUpdateEnergy();
-        counters->SuspendUpdateStars();
-    } else {
-        counters->ResumeAll();
-    }
+    TopMenu& counters = TopMenu::Get();
+    if (!isCollecting) return counters.ResumeAll();
+    counters.SuspendUpdateCredits();
+    counters.SuspendUpdateEnergy();
+    counters.SuspendUpdateStars();
 }
 
 void DailyQuestPopup::CollectNext() {
@@ -188,7 +179,7 @@ Routine DailyQuestPopup::GiveMainReward(AssetKind kind, int count) {
     if (kind == AssetKind::ITEM)
         DailyQuestItem::FlyToBoard(*starIcon, onArrived);
     else
-        Counters()->DropCurrency(kind, starIcon->GetTransform().Position(), count, onArrived);
+        TopMenu::Get().DropCurrency(kind, starIcon->GetTransform().Position(), count, onArrived);
     co_await Seconds(0.3);
     FadeTo(*starGroup, 0, 0.25).Start();
     co_await Seconds(0.2);

@@ -28,7 +28,6 @@
 #include "ui/helpers/GuiConfigsInfo.h"
 #include "ui/helpers/UiUtils.h"
 #include "ui/helpers/Vfx.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/widgets/MergeButton.h"
@@ -44,9 +43,6 @@ constexpr float SleepingCaption = 180 / 255.0f;
 
 PlayerProfile& Player() {
     return GameRegister::Get<PlayerProfile>();
-}
-MainMenu& Menu() {
-    return *GameRegister::Get<AppMenu>().MainMenu;
 }
 LoadingOverlay& Overlay() {
     return GameRegister::Get<LoadingOverlay>();
@@ -69,7 +65,7 @@ void LevelUpBox::Show(bool autoLevelUp) {
     Open();
     Refresh();
     MergeMenu::Get().SellPendingItem();
-    if (!autoLevelUp || !Menu().topMenu || !Menu().topMenu->CanLevelUp) return;
+    if (!autoLevelUp || !TopMenu::Get().CanLevelUp) return;
     levelUpButton->SetInteractable(false);
     Wait::ForSeconds(1.5, {this, [this] {
                                if (IsActiveAndEnabled()) HandleLevelUpClick();
@@ -216,7 +212,7 @@ Routine LevelUpBox::PlayLevelUp() {
     // To where the player will find them.
     MergeMenu& board = MergeMenu::Get();
     const bool isOnBoard = board.IsActiveAndEnabled();
-    SceneObject& target = isOnBoard ? board.RewardSlot->Object() : *Menu().mergeMenuButton;
+    SceneObject& target = isOnBoard ? board.RewardSlot->Object() : *MainMenu::Get().mergeMenuButton;
     std::vector<Ref<SceneObject>> gifts;
     for (const Ref<IRequirementListItem>& element : elements)
         if (ObjectOf(element).IsSelfActive()) gifts.push_back(&ObjectOf(element));

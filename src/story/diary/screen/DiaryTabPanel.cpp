@@ -177,7 +177,7 @@ Routine DiaryTabPanel::FlyReward(GenericAwardStructure award) {
     ScaleTo(icon.GetTransform(), 1, 0.2).Start();
     co_await Seconds(0.2);
     FadeTo(icon, 0, 1).Start();
-    TopMenu& top = *GameRegister::Get<AppMenu>().MainMenu->topMenu;
+    TopMenu& top = TopMenu::Get();
     top.DropCurrency(award.assetKind, icon.GetTransform().Position(), award.count,
                      {this, &DiaryTabPanel::OnRewardFlown});
     // Nothing else flies there.

@@ -48,7 +48,7 @@ void TasksBox::OnFirstActive() {
 
 void TasksBox::OnEnabled() {
     PopupWindow::OnEnabled();
-    GameRegister::Get<AppMenu>().MainMenu->SetTopMenuParent(topMenuPlace);
+    MainMenu::Get().SetTopMenuParent(topMenuPlace);
     UpdateNotice();
 }
 

@@ -9,7 +9,6 @@
 #include "engine/content/ComponentType.h"
 #include "engine/sound/Sounds.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/widgets/RewardPresentation.h"
 
@@ -89,7 +88,7 @@ void BaseProductCellBehaviour::Buy(PurchaseOrder order) {
 void BaseProductCellBehaviour::OnInfoClick() {
     if (!product_ || !Item()) return;
     Sounds::Get().Play("Click");
-    GameRegister::Get<AppMenu>().MainMenu->ShowMergeOrRewardsBox(Item());
+    MainMenu::Get().ShowMergeOrRewardsBox(Item());
 }
 
 }  // namespace hearth

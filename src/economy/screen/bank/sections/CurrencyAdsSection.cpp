@@ -14,8 +14,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
-#include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/AdvertisingRewardsPopup.h"
 #include "ui/popups/Windows.h"
@@ -104,8 +102,8 @@ void CurrencyAdsSection::OnWatched(std::size_t steps) {
 }
 
 void CurrencyAdsSection::LetFly() {
-    GameRegister::Get<AppMenu>().MainMenu->topMenu->GetTweensFromCenter(kind == BankProductType::CREDITS_ADS,
-                                                                        kind == BankProductType::COINS_ADS, false)();
+    TopMenu::Get().GetTweensFromCenter(kind == BankProductType::CREDITS_ADS, kind == BankProductType::COINS_ADS,
+                                       false)();
 }
 
 }  // namespace hearth

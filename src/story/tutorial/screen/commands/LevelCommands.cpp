@@ -5,8 +5,6 @@
 #include "engine/animation/Animator.h"
 #include "quests/screen/level/LevelUpBox.h"
 #include "story/dialog/screen/DialogBox.h"
-#include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hub/ScreenStateQuery.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
@@ -20,20 +18,16 @@ int Level() {
     return GameRegister::Get<PlayerProfile>().Level();
 }
 
-TopMenu& Top() {
-    return *GameRegister::Get<AppMenu>().MainMenu->topMenu;
-}
-
 // The level's window stands there and offers the next one.
 bool IsOffered() {
     const auto box = Windows::Find<LevelUpBox>();
-    return Windows::IsOpen(box) && !box->IsAnimating() && Top().CanLevelUp;
+    return Windows::IsOpen(box) && !box->IsAnimating() && TopMenu::Get().CanLevelUp;
 }
 
 }  // namespace
 
 bool ClickLevelCommand::CanStart() {
-    return Top().CanLevelUp && Level() == level_;
+    return TopMenu::Get().CanLevelUp && Level() == level_;
 }
 
 bool ClickLevelCommand::CheckReady() {
@@ -46,11 +40,11 @@ bool ClickLevelCommand::CheckCompleted() {
 }
 
 TutorialCommand::Targets ClickLevelCommand::GetTargets() const {
-    return {&Top().giftAnimator->Object()};
+    return {&TopMenu::Get().giftAnimator->Object()};
 }
 
 bool LevelUpCommand::CheckReady() {
-    if (!Top().CanLevelUp) return false;
+    if (!TopMenu::Get().CanLevelUp) return false;
     const auto box = Windows::Find<LevelUpBox>();
     const ScreenStateQuery screen;
     if (Windows::IsOpen(box))
@@ -63,7 +57,7 @@ bool LevelUpCommand::CheckReady() {
 bool LevelUpCommand::CheckCompleted() {
     if (condition_) return false;
     if (startLevel_ == -1 && IsOffered()) startLevel_ = Level();
-    return startLevel_ != -1 && (startLevel_ < Level() || !Top().CanLevelUp);
+    return startLevel_ != -1 && (startLevel_ < Level() || !TopMenu::Get().CanLevelUp);
 }
 
 }  // namespace hearth

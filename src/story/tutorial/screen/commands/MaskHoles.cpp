@@ -16,7 +16,6 @@
 #include "story/tutorial/screen/commands/QuestCommands.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/IQuestBox.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hud/HudVisibility.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
@@ -85,7 +84,7 @@ MaskHole OnLevelUp() {
     const auto box = Windows::Find<LevelUpBox>();
     if (Windows::IsOpen(box) && !box->IsAnimating())
         return MaskHole::Around({&box->levelUpButton->Rect()}, {30, 0, 0}, InvertMaskShape::Ellipse);
-    const TopMenu& top = *GameRegister::Get<AppMenu>().MainMenu->topMenu;
+    const TopMenu& top = TopMenu::Get();
     return MaskHole::Around({top.levelUpEffectContainer.Get()}, {}, InvertMaskShape::Circle);
 }
 

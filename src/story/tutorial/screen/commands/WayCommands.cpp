@@ -11,7 +11,6 @@
 #include "engine/ui/Button.h"
 #include "quests/rules/QuestManager.h"
 #include "quests/screen/cells/MetaCell.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/hub/ScreenStateQuery.h"
 #include "ui/popups/Windows.h"
@@ -44,7 +43,7 @@ bool PlayClickCommand::CheckCompleted() {
 }
 
 TutorialCommand::Targets PlayClickCommand::GetTargets() const {
-    return {GameRegister::Get<AppMenu>().MainMenu->mergeMenuButton};
+    return {MainMenu::Get().mergeMenuButton};
 }
 
 // While the server is asked, the screen isn't free, but the stage goes on: only so it hears that the order was taken.

@@ -1,14 +1,12 @@
 #include "story/tutorial/screen/observers/TutorialScreenRect.h"
 
-#include "core/GameRegister.h"
 #include "engine/scene/SceneObject.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 
 namespace hearth {
 
 void TutorialScreenRect::Tick() {
-    const Box now = GameRegister::Get<AppMenu>().MainMenu->Object().Parent()->Rect().LocalBox();
+    const Box now = MainMenu::Get().Object().Parent()->Rect().LocalBox();
     Changed = last_.size != Vector2() && (now.min != last_.min || now.size != last_.size);
     last_ = now;
 }

@@ -3,7 +3,6 @@
 #include "board/screen/MergeMenu.h"
 #include "board/screen/infopanel/InfoPanel.h"
 #include "board/screen/tasks/TasksPanel.h"
-#include "core/GameRegister.h"
 #include "engine/animation/Animator.h"
 #include "quests/screen/cells/MetaCell.h"
 #include "story/tutorial/screen/commands/EnergyCommand.h"
@@ -11,7 +10,6 @@
 #include "story/tutorial/screen/commands/QuestCommands.h"
 #include "story/tutorial/screen/commands/StorageCommands.h"
 #include "story/tutorial/screen/commands/WayCommands.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/IEnergyMenu.h"
 #include "ui/hub/IQuestBox.h"
 #include "ui/hub/MainMenu.h"
@@ -26,19 +24,15 @@ namespace {
 
 using Commands = TutorialStageFactory::Commands;
 
-MainMenu& Menu() {
-    return *GameRegister::Get<AppMenu>().MainMenu;
-}
-
 bool IsBoardFree() {
     return ScreenStateQuery().IsBoardFree(BoardScope::Main);
 }
 
 // With everything around it in its place.
 bool IsHomeAtRest() {
-    const HudVisibility& edges = Menu().MainMenuButtonsController;
+    const HudVisibility& edges = MainMenu::Get().MainMenuButtonsController;
     return ScreenStateQuery().IsHomeFree() && edges.IsTopVisible() && edges.IsBottomVisible() &&
-           !Menu().screener->IsActive();
+           !MainMenu::Get().screener->IsActive();
 }
 
 }  // namespace
@@ -133,7 +127,7 @@ Commands TutorialStageFactory::RewardSlot(const Look& look) {
 Commands TutorialStageFactory::ClickLevel(const Look& look, int level) {
     const Condition isScreenFree = [] { return ScreenStateQuery().IsScreenFree(BoardScope::Main); };
     const auto hole = [] {
-        const TopMenu& top = *Menu().topMenu;
+        const TopMenu& top = TopMenu::Get();
         return MaskHole::Around({&top.levelUpButton->Rect(), &top.giftAnimator->Rect()});
     };
     return Build(

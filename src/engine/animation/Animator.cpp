@@ -134,9 +134,17 @@ float Animator::LengthOf(std::string_view state) const {
 }
 
 void Animator::Play(std::string_view state, float seconds) {
+    Ask(state, seconds, false);
+}
+
+void Animator::PlayEnd(std::string_view state) {
+    Ask(state, 0, true);
+}
+
+void Animator::Ask(std::string_view state, float seconds, bool isEnd) {
     const std::size_t index = graph_ ? graph_->FindState(state) : AnimatorGraph::None;
     if (index == AnimatorGraph::None) return LogWarning(Path() + " has no state \"" + std::string(state) + '"');
-    requests_.push_back({index, seconds});
+    requests_.push_back({index, seconds, isEnd});
     Wake();
 }
 
@@ -187,7 +195,10 @@ void Animator::Run(float step) {
     } else {
         passage_ = {};
     }
-    for (const Request& request : std::exchange(requests_, {})) Enter(request.state, request.seconds, {});
+    for (const Request& request : std::exchange(requests_, {})) {
+        Enter(request.state, request.seconds, {});
+        if (request.isEnd) now_.seconds = graph_->states[request.state].seconds;
+    }
     if (!IsPassing()) TakeTransition();
     Note(Moment::Frame, now_);
     Note(Moment::Frame, next_);

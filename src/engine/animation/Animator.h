@@ -43,6 +43,8 @@ public:
     // Goes to this state, over `seconds` in which both are mixed. Every request leads to the state being entered, also
     // when the animator is in it or on its way there; that happens in its turn of the frame, not inside the call.
     void Play(std::string_view state, float seconds = 0);
+    // As things are when this state has passed; a loop begins.
+    void PlayEnd(std::string_view state);
     // From the beginning of the first state, as for an effect that is shown again.
     void Restart();
 
@@ -78,6 +80,7 @@ private:
     struct Request {
         std::size_t state;
         float seconds;
+        bool isEnd = false;
     };
 
     // What the behaviours of a state are told at the end of the animator's turn.
@@ -90,6 +93,7 @@ private:
 
     void Run(float step);
     bool CanRest() const;
+    void Ask(std::string_view state, float seconds, bool isEnd);
     void Wake();
     void Enter(std::size_t state, float seconds, std::string_view name);
     void TakeTransition();

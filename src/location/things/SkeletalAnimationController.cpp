@@ -17,35 +17,50 @@ const char* NameOf(SkeletalAnimation animation) {
     return StateNames[static_cast<std::size_t>(animation)];
 }
 
+SkeletalAnimation RestAfter(SkeletalAnimation animation) {
+    return animation == SkeletalAnimation::Action ? SkeletalAnimation::StaticEnd : animation;
+}
+
 }  // namespace
 
 void SkeletalAnimationController::OnBuilt() {
     animator_ = Object().Get<Animator>();
     group_ = Object().GetOrAdd<CanvasGroup>();
-    isLooping_ = animationOnStart_ == SkeletalAnimation::ActionLoop;
 }
 
 void SkeletalAnimationController::OnEnabled() {
-    if (isLooping_)
-        PlayAnimation(SkeletalAnimation::ActionLoop);
-    else if (animationOnStart_ != SkeletalAnimation::StaticStart)
-        PlayAnimation(animationOnStart_);
+    ShowRest();
+}
+
+void SkeletalAnimationController::OnStart() {
+    if (animationOnStart_ != SkeletalAnimation::StaticStart) PlayAnimation(animationOnStart_);
 }
 
 void SkeletalAnimationController::PlayAnimation(SkeletalAnimation animation) {
     if (!animator_) return;
-    if (animation == SkeletalAnimation::ActionLoop) isLooping_ = true;
+    restsIn_ = RestAfter(animation);
     if (animator_->HasState(NameOf(animation)))
         animator_->Play(NameOf(animation));
     else
         LogError("Animation not found, gameObject: " + Object().Name() + ", animation: " + NameOf(animation));
 }
 
+void SkeletalAnimationController::Rest(std::optional<SkeletalAnimation> animation) {
+    const SkeletalAnimation rest = RestAfter(animation.value_or(animationOnStart_));
+    if (std::exchange(restsIn_, rest) != rest) ShowRest();
+}
+
+void SkeletalAnimationController::ShowRest() {
+    if (animator_ && animator_->HasState(NameOf(restsIn_))) animator_->PlayEnd(NameOf(restsIn_));
+}
+
 void SkeletalAnimationController::OnFrame() {
     if (!disableOnAnimComplete_) return Component::OnFrame();  // most want no frames
     const std::string& state = animator_->State();
     const bool isPlayed = state == NameOf(SkeletalAnimation::Action) || state == NameOf(SkeletalAnimation::StaticEnd);
-    if (isPlayed && animator_->Share() >= 1) Object().SetActive(false);
+    if (!isPlayed || animator_->Share() < 1) return;
+    Rest(std::nullopt);
+    Object().SetActive(false);
 }
 
 void SkeletalAnimationController::StartFade(double seconds, float from, float to) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/animation/Animator.h"
 #include "engine/ui/CanvasGroup.h"
 
@@ -14,12 +16,16 @@ BOOST_DESCRIBE_ENUM(SkeletalAnimation, StaticStart, Action, StaticEnd, ActionLoo
 //     static_start   as it stands before its quest, where it begins
 //     action         once; its last picture stays
 //     static_end     as it stands afterwards
-//     action_loop    for ever, also when it is switched off and on again
+//     action_loop    for ever
+//
+// Switched off and on again, it stands as it would have come to stand, or goes on for ever.
 class SkeletalAnimationController final : public Component {
     BOOST_DESCRIBE_CLASS(SkeletalAnimationController, (Component), (), (), (animationOnStart_, disableOnAnimComplete_))
 
 public:
     void PlayAnimation(SkeletalAnimation animation);
+    // It stands as if it had done that long ago; none: as it stood at first. What does so already isn't disturbed.
+    void Rest(std::optional<SkeletalAnimation> animation);
 
     // Of the thing with all that belongs to it.
     void StartFade(double seconds, float from, float to);
@@ -30,15 +36,18 @@ public:
 protected:
     void OnBuilt() override;
     void OnEnabled() override;
+    void OnStart() override;
     void OnFrame() override;
 
 private:
+    void ShowRest();
+
     SkeletalAnimation animationOnStart_ = SkeletalAnimation::StaticStart;
     bool disableOnAnimComplete_ = false;  // it vanishes once it has played
 
     Ref<Animator> animator_;
     Ref<CanvasGroup> group_;
-    bool isLooping_ = false;
+    SkeletalAnimation restsIn_{};  // where what it does leads to
 };
 
 }  // namespace hearth

@@ -100,7 +100,6 @@ void ChangingThing::Play(SkeletalAnimation animation) {
     object_->SetActive(true);
     controller->SetOpacity(1);
     controller->PlayAnimation(animation);
-    restsIn_ = animation == SkeletalAnimation::Action ? SkeletalAnimation::StaticEnd : animation;
 }
 
 void ChangingThing::Shade(bool isOn) {
@@ -110,13 +109,16 @@ void ChangingThing::Shade(bool isOn) {
     zone->SetShadow(isOn);
 }
 
-// A door that was opened in an earlier run stands open, and a clock goes on. What does so already isn't disturbed.
+// A door that was opened in an earlier run stands open, and a clock goes on.
 void ChangingThing::Rest(QuestObjectAnimation cameBy) {
-    SkeletalAnimation pose = SkeletalAnimation::StaticStart;
-    if (cameBy == QuestObjectAnimation::AnimActionLoop) pose = SkeletalAnimation::ActionLoop;
-    if (cameBy == QuestObjectAnimation::AnimAction || cameBy == QuestObjectAnimation::AnimStaticEnd)
-        pose = SkeletalAnimation::StaticEnd;
-    if (pose != restsIn_) Play(pose);
+    const auto controller = object_->GetBelow<SkeletalAnimationController>(true);
+    if (!controller) return;
+    if (cameBy == QuestObjectAnimation::AnimActionLoop)
+        controller->Rest(SkeletalAnimation::ActionLoop);
+    else if (cameBy == QuestObjectAnimation::AnimAction || cameBy == QuestObjectAnimation::AnimStaticEnd)
+        controller->Rest(SkeletalAnimation::StaticEnd);
+    else
+        controller->Rest(std::nullopt);
 }
 
 void ChangingThing::Lift(int order) {
@@ -130,10 +132,7 @@ void ChangingThing::Lift(int order) {
 void ChangingThing::Show(bool isShown, QuestObjectAnimation cameBy) {
     if (!isShown || isGoing_) RestoreLook();
     object_->SetActive(isShown);
-    if (isShown)
-        Rest(cameBy);
-    else
-        restsIn_ = SkeletalAnimation::StaticStart;
+    Rest(isShown ? cameBy : QuestObjectAnimation::None);
 }
 
 void ChangingThing::RestoreLook() {

@@ -47,7 +47,6 @@ private:
     float alpha_ = 1;
     int orderBefore_ = 0;
     bool isGoing_ = false;
-    SkeletalAnimation restsIn_ = SkeletalAnimation::StaticStart;  // if it moves by itself
 };
 
 }  // namespace hearth

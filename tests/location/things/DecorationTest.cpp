@@ -27,6 +27,27 @@ TEST(Decoration, RubbishStaysUntilTheLastOfItsQuestsIsCompleted) {
     }
 }
 
+TEST(Decoration, WhatWasRepairedStaysSoWhileTheBoardHidesTheHome) {
+    LivedInHome game;
+    for (int quest = 1001; quest <= 1016; ++quest) game.profile.completedQuestIds.insert(quest);
+    game.quests.InvalidateAll(true, false);
+    game.Run(0.1);  // it doesn't slide there once more
+    const Ref<SceneObject> wardrobe = game.home->Object().FindAnywhere("Quest_1016")->Find("Wardrobe");
+    const Ref<SceneObject> pendulum = game.home->Object().FindAnywhere("Quest_1004")->FindAnywhere("Pendulum");
+    const Vector3 aside = wardrobe->GetTransform().Position();
+    EXPECT_EQ(aside.Flat(), game.home->IsoWorld()->ToScene(wardrobe->Get<IsoObject>()->Middle()));
+    game.home->RootSceneObject()->SetActive(false);
+    game.Run(1);
+    game.home->RootSceneObject()->SetActive(true);
+    for (int i = 0; i < 20; ++i) {
+        game.Run(0.05);
+        EXPECT_EQ(wardrobe->GetTransform().Position(), aside);
+    }
+    const float angle = pendulum->GetTransform().LocalAngles().z;
+    game.Run(0.3);
+    EXPECT_NE(pendulum->GetTransform().LocalAngles().z, angle) << "the clock goes on";
+}
+
 TEST(Decoration, TheCatRunsAwayWhenTheDoorBursts) {
     LivedInHome game;
     const SceneObject& cat = *Make(R"(

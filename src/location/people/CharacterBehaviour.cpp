@@ -22,10 +22,6 @@ void CharacterBehaviour::OnBuilt() {
     animation_->Init(whoTook_);
 }
 
-void CharacterBehaviour::OnEnabled() {
-    if (isActivated_) SetDefaultAlpha();  // a fade ends where it is when the home is hidden
-}
-
 void CharacterBehaviour::OnDisabled() {
     animation_->ResetItems();
 }

@@ -82,7 +82,6 @@ public:
 
 protected:
     void OnBuilt() override;
-    void OnEnabled() override;
     void OnDisabled() override;
     void OnFrame() override;
 

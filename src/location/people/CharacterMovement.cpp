@@ -1,7 +1,9 @@
 #include "location/people/CharacterMovement.h"
 
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
 #include "engine/scene/SceneObject.h"
+#include "location/scene/IsoPositionResolver.h"
 #include "location/walking/GridSurfacesSystem.h"
 
 namespace hearth {
@@ -85,10 +87,11 @@ void CharacterMovement::ShortenPath(float distance) {
     const std::optional<Vector3> target = navigation_->TargetPoint();
     if (!target) return;  // there already
     const NavGridPath path = agent_->CalculatePath(*target);
-    if (path.HasCorners())
-        agent_->Warp(PlaceBeforeEnd(path.Corners(), distance));
-    else
-        PutAt(*target);
+    if (path.HasCorners()) return agent_->Warp(PlaceBeforeEnd(path.Corners(), distance));
+    LogWarning(Format("ShortenPath: {0}, CalculatePath return false. Current pos = {1} Target {2}",
+                      agent_->Object().Name(), IsoPositionResolver::ToText(Place()),
+                      IsoPositionResolver::ToText(*target)));
+    PutAt(*target);
 }
 
 }  // namespace hearth

@@ -139,7 +139,8 @@ void CharacterBehaviour::SetLookTowardFromScreenplay(Look direction) {
 
 void CharacterBehaviour::PerformCharacterHide(const CharacterPlacementParams& params) {
     Deactivate();
-    if (const std::optional<Vector3> exit = EntranceOf(params)) navigation_->SetTargetPoint(*exit);
+    if (const std::optional<Vector3> exit = EntranceOf(params))
+        LogMessage(Format("MoveAndHide: set target point - {0}", navigation_->SetTargetPoint(*exit)));
     if (params.Animation == Run)
         SwitchToRunning();
     else if (!params.Animation.empty())

@@ -8,7 +8,7 @@
 namespace hearth {
 
 // Lets somebody or something of the home appear and vanish. One change is under way at a time: the next one begins from
-// what the last one has left, and that one never calls back.
+// what the last one has left, and that one never calls back. It goes on while the board hides the home.
 class FadeController final : public Component {
     BOOST_DESCRIBE_CLASS(FadeController, (Component), (), (), ())
 

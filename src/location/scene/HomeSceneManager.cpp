@@ -7,7 +7,8 @@
 #include "core/Wait.h"
 #include "data/model/PlayerProfile.h"
 #include "data/resources/DialogResource.h"
-#include "data/resources/ResourceManager.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
 #include "engine/content/ComponentType.h"
 #include "location/scene/CharacterPoint.h"
 #include "location/scene/IsoPointerControls.h"
@@ -68,11 +69,20 @@ void HomeSceneManager::OnQuestsInvalidated() {
     const auto quests = Quests().AllQuests();
     const int completed = static_cast<int>(
         std::count_if(quests.begin(), quests.end(), [](const auto& quest) { return Quests().IsCompleted(*quest); }));
+    if (lastUserId_ == -1) lastUserId_ = userId;
     const bool wasReady = readyFlags_.AllSet();
     readyFlags_.Set(1);
     // Another player, or one whose progress went back. Ordinary progress moves nobody.
-    const bool isOther = lastUserId_ != -1 && (lastUserId_ != userId || completed < lastCompletedCount_);
-    if (readyFlags_.AllSet() && (!wasReady || isOther)) Respawn();
+    const bool respawns = wasReady && (lastUserId_ != userId || completed < lastCompletedCount_);
+    const std::string why = Format(
+        "old user id = {0}, current user id = {1}, old count completed quests = {2}, current count = {3}, config "
+        "changed = {4}",
+        lastUserId_, userId, lastCompletedCount_, completed, respawnPending_);
+    if (respawns)
+        LogWarning("Respawn: " + why);
+    else
+        LogMessage("Respawn not executed: " + why);
+    if (respawns || (!wasReady && readyFlags_.AllSet())) Respawn();
     lastUserId_ = userId;
     lastCompletedCount_ = completed;
 }

@@ -1,5 +1,6 @@
 #include "location/scene/IsoPositionResolver.h"
 
+#include "engine/base/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/world/IsoObject.h"
@@ -22,6 +23,10 @@ Vector3 IsoPositionResolver::GetIsoBoxPoint(const IsoObject& object) {
 std::optional<float> IsoPositionResolver::GetIsoHeight(const Ref<SceneObject>& object) {
     const std::optional<Vector3> place = GetIsoPosition(object);
     return place ? std::optional(place->z) : std::nullopt;
+}
+
+std::string IsoPositionResolver::ToText(Vector3 place) {
+    return Format("({0}, {1}, {2})", place.x, place.y, place.z);
 }
 
 }  // namespace hearth

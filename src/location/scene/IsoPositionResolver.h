@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 
 #include "engine/base/Ref.h"
 #include "engine/base/Vector.h"
@@ -18,6 +19,7 @@ struct IsoPositionResolver {
     // A thing of one cell is where its corner is; a larger one is known by the middle of its ground.
     static Vector3 GetIsoBoxPoint(const IsoObject& object);
     static std::optional<float> GetIsoHeight(const Ref<SceneObject>& object);
+    static std::string ToText(Vector3 place);  // for logs: "(6, 11.5, 0)"
 };
 
 }  // namespace hearth

@@ -90,8 +90,11 @@ std::optional<Vector3> WaypointsController::GetPoint(CharacterId who, int questI
         return place;
     };
     if (mode == SpawnPointMode::Random) {
-        for (int i = 0; i < RandomAttempts; ++i)
-            if (const std::optional<Vector3> place = take(RandomFreeGlobalPoint())) return place;
+        for (int i = 0; i < RandomAttempts; ++i) {
+            Waypoint* const point = RandomFreeGlobalPoint();
+            if (!point) break;
+            if (const std::optional<Vector3> place = take(point)) return place;
+        }
         return std::nullopt;
     }
     const std::vector<int> quests = questId > 0 ? std::vector{questId} : CandidateQuests();
@@ -124,7 +127,7 @@ std::optional<Vector3> WaypointsController::ConvertPoint(const Waypoint& point, 
     bool found = false;
     const Ref<NavGridSurface> surface = surfaces_->ResolveAvailableSurface(place, allowedSurfaces, found);
     if (!found)
-        LogWarning(Format("Surface for iso point=({0}, {1}, {2}), name={3} not recognized", place.x, place.y, place.z,
+        LogWarning(Format("Surface for iso point={0}, name={1} not recognized", IsoPositionResolver::ToText(place),
                           point.Name));
     if (!surface) return std::nullopt;
     try {
@@ -150,6 +153,7 @@ std::vector<WaypointsController::Room*> WaypointsController::OpenRooms() {
     std::vector<Room*> open;
     for (Room& room : rooms_)
         if (Quests().IsCompleted(room.unlockingQuestId)) open.push_back(&room);
+    if (open.empty()) LogMessage("Not exist open locations.");
     return open;
 }
 
@@ -219,8 +223,7 @@ std::string WaypointsController::GetWaypointsState() const {
     std::string undefined;
     const auto nameOf = [](std::optional<CharacterId> who) { return who ? EnumName(*who) : ""; };
     const auto describe = [&](const Waypoint& point) {
-        std::string place;
-        if (point.Position) place = Format("({0}, {1}, {2})", point.Position->x, point.Position->y, point.Position->z);
+        const std::string place = point.Position ? IsoPositionResolver::ToText(*point.Position) : "";
         const Ref<NavGridSurface> surface = point.Position ? surfaces_->ResolveSurface(*point.Position) : nullptr;
         if (!surface) undefined += Format("\"{0}\"\n", point.Name);
         return Format(" \"{0}\" \"{1}\" \"{2}\"", point.Name, surface ? surface->Name() : "UNIDENTIFIED", place);

@@ -9,21 +9,17 @@ HEARTHFOLD_COMPONENT(FadeControllerFromAnimation);
 
 void FadeControllerFromAnimation::OnEnabled() {
     if (!fadeController_) return;
-    fadeController_->Object().SetActive(true);
     fadeController_->SetAlpha(0);
-    if (fadeController_->IsActiveAndEnabled()) fadeController_->FadeTo(1, fadeInTime_);
+    fadeController_->Object().SetActive(true);
+    fadeController_->FadeTo(1, fadeInTime_);
 }
 
 void FadeControllerFromAnimation::OnDisabled() {
     if (!fadeController_) return;
-    const auto vanish = [fade = fadeController_] {
-        fade->Object().SetActive(false);
-        fade->SetAlpha(1);
-    };
-    if (fadeController_->IsActiveAndEnabled())
-        fadeController_->FadeTo(0, fadeOutTime_, {vanish});
-    else
-        vanish();  // all of it is hidden
+    fadeController_->FadeTo(0, fadeOutTime_, {[fade = fadeController_] {
+                                fade->Object().SetActive(false);
+                                fade->SetAlpha(1);
+                            }});
 }
 
 }  // namespace hearth

@@ -66,6 +66,7 @@ void GridSurfacesSystem::Rebuild() {
     awaitsRebuild_ = !IsActiveAndEnabled();
     finder_.reset();  // a door may have been blocked when the routes were made
     for (const Ref<NavGridSurface>& surface : ValidSurfaces()) surface->RebuildGrid();
+    if (!awaitsRebuild_) LogMessage("Navigation grids re-baked!");
 }
 
 NavigationMethodPtr GridSurfacesSystem::GetNavigationMethod(Vector3 from, Vector3 to) {

@@ -137,7 +137,9 @@ TEST(LivedInHome, SomebodyComesIntoASceneAndLeavesIt) {
     emmy.PerformCharacterHide(gate);
     game.Run(1);
     EXPECT_TRUE(emmy.IsActiveAndEnabled()) << "she walks a few steps first";
+    game.home->RootSceneObject()->SetActive(false);  // the player has gone to the board
     game.Run(2);
+    game.home->RootSceneObject()->SetActive(true);
     EXPECT_FALSE(emmy.IsActiveAndEnabled());
 }
 

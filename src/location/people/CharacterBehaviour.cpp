@@ -63,9 +63,8 @@ Routine CharacterBehaviour::DoSomething(AnimationKey alsoUsed) {
     });
     const std::size_t count = choice.size();
     if (doneLately_.size() >= count) doneLately_.clear();
-    std::erase_if(choice, [&](const CharacterAnimation& each) {
-        return std::find(doneLately_.begin(), doneLately_.end(), each.stateValue) != doneLately_.end();
-    });
+    std::erase_if(choice,
+                  [&](const CharacterAnimation& each) { return std::ranges::count(doneLately_, each.stateValue) > 0; });
     if (choice.empty()) co_return;
     const CharacterAnimation chosen = choice[Random::Get().Int(0, static_cast<int>(choice.size()))];
     doneLately_.push_back(chosen.stateValue);
@@ -93,9 +92,9 @@ bool CharacterBehaviour::IsWalkingAllowed() const {
     QuestManager& quests = GameRegister::Get<QuestManager>();
     const auto edges = GameRegister::Get<QuestWorldStateService>().GetDeniedWalkingEdges(whoTook_);
     const auto open = quests.GetQuests();
-    return std::none_of(edges.begin(), edges.end(), [&](const QuestEdge& edge) {
+    return std::ranges::none_of(edges, [&](const QuestEdge& edge) {
         const bool isReached = edge.from == edge.to || quests.IsCompleted(edge.from);
-        return isReached && std::any_of(open.begin(), open.end(), [&](const auto& q) { return q->id == edge.to; });
+        return isReached && std::ranges::any_of(open, [&](const auto& quest) { return quest->id == edge.to; });
     });
 }
 

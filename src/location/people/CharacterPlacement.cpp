@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "core/GameRegister.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
@@ -86,8 +88,7 @@ std::optional<Vector3> CharacterBehaviour::EntranceOf(const CharacterPlacementPa
 void CharacterBehaviour::Activate(int questId, Action onPlaced, const CharacterPlacementParams& params) {
     if (isActivated_) Deactivate();
     const auto quest = GameRegister::Get<QuestManager>().GetObjectsReference(questId);
-    const auto isOwn = [this](const CharacterPoint& point) { return point.Character == whoTook_; };
-    if (!quest || std::none_of(quest->AllCharacterPositions().begin(), quest->AllCharacterPositions().end(), isOwn))
+    if (!quest || std::ranges::count(quest->AllCharacterPositions(), whoTook_, &CharacterPoint::Character) == 0)
         LogError(Format("For quest {0} in scene not set spawn point for character {1}", questId, EnumName(whoTook_)));
 
     if (const std::optional<Vector3> entrance = EntranceOf(params)) movement_.PutAt(*entrance);

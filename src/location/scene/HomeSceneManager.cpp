@@ -66,9 +66,8 @@ void HomeSceneManager::OnFrame() {
 void HomeSceneManager::OnQuestsInvalidated() {
     home_->NavSurfacesSystem()->Rebuild();
     const int userId = GameRegister::Get<PlayerProfile>().Id();
-    const auto quests = Quests().AllQuests();
     const int completed = static_cast<int>(
-        std::count_if(quests.begin(), quests.end(), [](const auto& quest) { return Quests().IsCompleted(*quest); }));
+        std::ranges::count_if(Quests().AllQuests(), [](const auto& quest) { return Quests().IsCompleted(*quest); }));
     if (lastUserId_ == -1) lastUserId_ = userId;
     const bool wasReady = readyFlags_.AllSet();
     readyFlags_.Set(1);

@@ -18,6 +18,14 @@ namespace hearth {
 
 HEARTHFOLD_COMPONENT(SceneObjectsContainer);
 
+namespace {
+
+Vector3 MiddleOf(const std::vector<Vector3>& places) {
+    return std::accumulate(places.begin(), places.end(), Vector3()) / static_cast<float>(places.size());
+}
+
+}  // namespace
+
 void SceneObjectsContainer::OnBuilt() {
     isoWorld_ = Object().GetBelow<hearth::IsoWorld>(true);
     sceneCamera_ = Object().GetBelow<WorldCamera>(true);
@@ -71,14 +79,10 @@ std::vector<Vector3> SceneObjectsContainer::PlacesOf(int questId, const Characte
                                 : Place(character.Navigation().CurrentPosition());
         if (place) places.push_back(*place);
     };
-    const auto isMeant = [&](CharacterId id) {
-        return std::find(characters.begin(), characters.end(), id) != characters.end();
-    };
+    const auto isMeant = [&](CharacterId id) { return std::ranges::count(characters, id) > 0; };
     const Ref<IQuestObjectsReference> quest = GameRegister::Get<QuestManager>().GetObjectsReference(questId);
     const auto takesPart = [&](CharacterId id) {
-        if (!quest) return false;
-        const std::vector<CharacterPoint>& points = quest->CharacterPositions();
-        return std::any_of(points.begin(), points.end(), [id](const CharacterPoint& p) { return p.Character == id; });
+        return quest && std::ranges::count(quest->CharacterPositions(), id, &CharacterPoint::Character) > 0;
     };
     for (const Ref<NpcBehavior>& npc : npcs_)
         if (isMeant(npc->WhoTook()) && takesPart(npc->WhoTook()) && npc->IsActiveAndEnabled()) add(*npc);
@@ -89,14 +93,13 @@ std::vector<Vector3> SceneObjectsContainer::PlacesOf(int questId, const Characte
 SceneObjectsContainer::Place SceneObjectsContainer::GetCharactersAveragePoint(int questId, const Characters& characters,
                                                                               bool useSpawn) const {
     const std::vector<Vector3> places = PlacesOf(questId, characters, useSpawn);
-    if (places.empty()) return std::nullopt;
-    return std::accumulate(places.begin(), places.end(), Vector3()) / static_cast<float>(places.size());
+    return places.empty() ? Place() : MiddleOf(places);
 }
 
 SceneObjectsContainer::Place SceneObjectsContainer::GetQuestFocusPoint(int questId, const Characters& characters,
                                                                        bool useSpawn) const {
-    if (PlacesOf(questId, characters, useSpawn).size() > 1)
-        return GetCharactersAveragePoint(questId, characters, useSpawn);
+    const std::vector<Vector3> places = PlacesOf(questId, characters, useSpawn);
+    if (places.size() > 1) return MiddleOf(places);
     const Ref<IQuestObjectsReference> quest = GameRegister::Get<QuestManager>().GetObjectsReference(questId);
     return quest ? IsoPositionResolver::GetIsoPosition(quest->CenterObject()) : std::nullopt;
 }

@@ -105,8 +105,7 @@ std::optional<Vector3> WaypointsController::GetPoint(CharacterId who, int questI
 
 void WaypointsController::FreePoint(CharacterId who) {
     const auto freeIn = [who](Points& points) {
-        const auto taken =
-            std::find_if(points.begin(), points.end(), [who](const Waypoint& point) { return point.WhoTook == who; });
+        const auto taken = std::ranges::find(points, std::optional(who), &Waypoint::WhoTook);
         if (taken != points.end()) taken->WhoTook.reset();
         return taken != points.end();
     };
@@ -144,8 +143,7 @@ std::optional<Vector3> WaypointsController::ConvertPoint(const Waypoint& point, 
 Waypoint* WaypointsController::FindSpawnPoint(int questId, CharacterId who) {
     const auto points = spawnPoints_.find(questId);
     if (points == spawnPoints_.end()) return nullptr;
-    const auto own = std::find_if(points->second.begin(), points->second.end(),
-                                  [who](const Waypoint& point) { return point.Owner == who; });
+    const auto own = std::ranges::find(points->second, std::optional(who), &Waypoint::Owner);
     return own == points->second.end() ? nullptr : &*own;
 }
 

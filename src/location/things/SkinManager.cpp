@@ -18,16 +18,15 @@ IMPLEMENT_RECORD(SkinEntity)
 namespace {
 
 bool HaveAll(const SkinEntity& entity, std::string_view skinId) {
-    return std::all_of(entity.items.begin(), entity.items.end(),
-                       [skinId](const Ref<SpriteSkin>& item) { return item && item->SkinExist(skinId); });
+    return std::ranges::all_of(entity.items,
+                               [skinId](const Ref<SpriteSkin>& item) { return item && item->SkinExist(skinId); });
 }
 
 }  // namespace
 
 const SpriteSkinInfo* SpriteSkin::Find(std::string_view skinId) const {
-    for (const SpriteSkinInfo& skin : skins_)
-        if (skin.skinId == skinId) return &skin;
-    return nullptr;
+    const auto skin = std::ranges::find(skins_, skinId, &SpriteSkinInfo::skinId);
+    return skin == skins_.end() ? nullptr : &*skin;
 }
 
 void SpriteSkin::ChangeSkin(std::string_view skinId) {
@@ -42,14 +41,12 @@ void SpriteSkin::ChangeSkin(std::string_view skinId) {
 }
 
 const SkinEntity* SkinManager::Find(std::string_view entityId) const {
-    for (const SkinEntity& entity : entities_)
-        if (entity.id == entityId) return &entity;
-    return nullptr;
+    const auto entity = std::ranges::find(entities_, entityId, &SkinEntity::id);
+    return entity == entities_.end() ? nullptr : &*entity;
 }
 
 bool SkinManager::TryChangeSkin(std::string_view entityId, std::string_view skinId) {
-    const auto entity =
-        std::find_if(entities_.begin(), entities_.end(), [&](const auto& e) { return e.id == entityId; });
+    const auto entity = std::ranges::find(entities_, entityId, &SkinEntity::id);
     if (entity == entities_.end() || !HaveAll(*entity, skinId)) return false;
     for (const Ref<SpriteSkin>& item : entity->items) item->ChangeSkin(skinId);
     entity->skinId = skinId;

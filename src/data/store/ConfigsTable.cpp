@@ -5,7 +5,7 @@
 namespace hearth {
 
 IMPLEMENT_RECORD(ConfigsTableHeader)
-IMPLEMENT_RECORD(ConfigsTableData)
+IMPLEMENT_RECORD(ConfigsTable::Data)
 
 ConfigsTable::ConfigsTable() : StoredTableOf("configs.db") {
     if (data_.body.size() > 1) Wipe();

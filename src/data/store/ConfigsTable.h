@@ -11,15 +11,9 @@ namespace hearth {
 struct ConfigsTableHeader {};
 BOOST_DESCRIBE_STRUCT(ConfigsTableHeader, (), ())
 
-struct ConfigsTableData {
-    ConfigsTableHeader header;
-    std::vector<ConfigsPush> body;
-};
-BOOST_DESCRIBE_STRUCT(ConfigsTableData, (), (header, body))
-
 // The part of the last configuration with which the game can begin before the server has answered: its version, items,
 // quests, payments, levels, inventory slots and parameters.
-class ConfigsTable : public StoredTableOf<ConfigsTableData> {
+class ConfigsTable : public StoredTableOf<ConfigsTableHeader, ConfigsPush> {
 public:
     ConfigsTable();
 

@@ -6,7 +6,7 @@ namespace hearth {
 
 IMPLEMENT_RECORD(PaidPurchaseRecord)
 IMPLEMENT_RECORD(PaidPurchasesTableHeader)
-IMPLEMENT_RECORD(PaidPurchasesTableData)
+IMPLEMENT_RECORD(PaidPurchasesTable::Data)
 
 void PaidPurchasesTable::Add(PaidPurchaseRecord purchase) {
     data_.body.push_back(std::move(purchase));

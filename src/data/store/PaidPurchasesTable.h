@@ -17,13 +17,7 @@ BOOST_DESCRIBE_STRUCT(PaidPurchaseRecord, (), (key, receipt, boardId))
 struct PaidPurchasesTableHeader {};
 BOOST_DESCRIBE_STRUCT(PaidPurchasesTableHeader, (), ())
 
-struct PaidPurchasesTableData {
-    PaidPurchasesTableHeader header;
-    std::vector<PaidPurchaseRecord> body;
-};
-BOOST_DESCRIBE_STRUCT(PaidPurchasesTableData, (), (header, body))
-
-class PaidPurchasesTable : public StoredTableOf<PaidPurchasesTableData> {
+class PaidPurchasesTable : public StoredTableOf<PaidPurchasesTableHeader, PaidPurchaseRecord> {
 public:
     PaidPurchasesTable() : StoredTableOf("paid_purchases.db") {}
 

@@ -7,7 +7,7 @@
 namespace hearth {
 
 IMPLEMENT_RECORD(ProfileDaoHeader)
-IMPLEMENT_RECORD(ProfileTableData)
+IMPLEMENT_RECORD(PlayerProfileRepository::Data)
 
 PlayerProfileRepository::PlayerProfileRepository()
     : StoredTableOf("profile.db"), profile_(GameRegister::Get<PlayerProfile>()) {

@@ -11,14 +11,8 @@ namespace hearth {
 struct ProfileDaoHeader {};
 BOOST_DESCRIBE_STRUCT(ProfileDaoHeader, (), ())
 
-struct ProfileTableData {
-    ProfileDaoHeader header;
-    std::vector<ProfileStructure> body;
-};
-BOOST_DESCRIBE_STRUCT(ProfileTableData, (), (header, body))
-
 // The player's profile on this device, twice: as the server sent it last, and as it is now.
-class PlayerProfileRepository : public StoredTableOf<ProfileTableData> {
+class PlayerProfileRepository : public StoredTableOf<ProfileDaoHeader, ProfileStructure> {
 public:
     PlayerProfileRepository();
 

@@ -9,7 +9,7 @@ namespace hearth {
 
 IMPLEMENT_RECORD(LastCompletedQuestRecord)
 IMPLEMENT_RECORD(CharacterSceneState)
-IMPLEMENT_RECORD(SceneStateTableData)
+IMPLEMENT_RECORD(SceneStateTable::Data)
 
 namespace {
 

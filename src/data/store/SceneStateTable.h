@@ -23,14 +23,8 @@ struct CharacterSceneState {
 };
 BOOST_DESCRIBE_STRUCT(CharacterSceneState, (), (Character, QuestIdForSpawn, LookAt, LookToward, Name))
 
-struct SceneStateTableData {
-    LastCompletedQuestRecord header;
-    std::vector<CharacterSceneState> body;
-};
-BOOST_DESCRIBE_STRUCT(SceneStateTableData, (), (header, body))
-
 // Where the people of the home stand and look when the game starts again. Everything is saved at once.
-class SceneStateTable : public StoredTableOf<SceneStateTableData> {
+class SceneStateTable : public StoredTableOf<LastCompletedQuestRecord, CharacterSceneState> {
 public:
     SceneStateTable() : StoredTableOf("scene_state.db") {}
 

@@ -7,7 +7,7 @@ namespace hearth {
 
 IMPLEMENT_RECORD(SettingsRecord)
 IMPLEMENT_RECORD(SettingsTableHeader)
-IMPLEMENT_RECORD(SettingsTableData)
+IMPLEMENT_RECORD(SettingsTable::Data)
 
 namespace {
 

@@ -60,14 +60,8 @@ BOOST_DESCRIBE_STRUCT(SettingsRecord, (),
 struct SettingsTableHeader {};
 BOOST_DESCRIBE_STRUCT(SettingsTableHeader, (), ())
 
-struct SettingsTableData {
-    SettingsTableHeader header;
-    std::vector<SettingsRecord> body;
-};
-BOOST_DESCRIBE_STRUCT(SettingsTableData, (), (header, body))
-
 // The settings as the server gave them last.
-class SettingsTable : public StoredTableOf<SettingsTableData> {
+class SettingsTable : public StoredTableOf<SettingsTableHeader, SettingsRecord> {
 public:
     SettingsTable();
 

@@ -2,6 +2,7 @@
 
 #include <string>
 #include <utility>
+#include <vector>
 
 #include "engine/record/Json.h"
 #include "engine/record/Record.h"
@@ -36,9 +37,20 @@ private:
     LocalStore& store_;
 };
 
-// A table whose content is one record: a header and a body of rows.
-template <class Data>
+template <class Header, class Row>
+struct TableData {
+    BOOST_DESCRIBE_CLASS(TableData, (), (header, body), (), ())
+
+    Header header;
+    std::vector<Row> body;
+};
+
+// A table with a header and rows. Its .cpp says IMPLEMENT_RECORD for these two and for its Data.
+template <class Header, class Row>
 class StoredTableOf : public StoredTable {
+public:
+    using Data = TableData<Header, Row>;
+
 protected:
     explicit StoredTableOf(std::string name) : StoredTable(std::move(name)) {
         Load([this](std::string_view text) { data_ = FromJson<Data>(text); });

@@ -7,7 +7,7 @@
 namespace hearth {
 
 IMPLEMENT_RECORD(BoardSyncRecord)
-IMPLEMENT_RECORD(SyncRecordsTableData)
+IMPLEMENT_RECORD(SyncRecordsTable::Data)
 
 void SyncRecordsTable::AddAction(MergeActionStructure action, int boardId) {
     data_.header.mergeActions.push_back(std::move(action));

@@ -13,15 +13,9 @@ struct BoardSyncRecord {
 };
 BOOST_DESCRIBE_STRUCT(BoardSyncRecord, (), (boardId, mergeActions))
 
-struct SyncRecordsTableData {
-    BoardSyncRecord header;
-    std::vector<SyncStateStructure> body;
-};
-BOOST_DESCRIBE_STRUCT(SyncRecordsTableData, (), (header, body))
-
 // What the player did and the server hasn't confirmed: actions that wait to be packed, and the states in which earlier
 // ones were sent, oldest first. Every change is saved.
-class SyncRecordsTable : public StoredTableOf<SyncRecordsTableData> {
+class SyncRecordsTable : public StoredTableOf<BoardSyncRecord, SyncStateStructure> {
 public:
     SyncRecordsTable() : StoredTableOf("sync_records.db") {}
 

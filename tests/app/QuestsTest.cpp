@@ -71,6 +71,14 @@ struct RepairGame : WholeGame {
         Tap("MetaCell");
         Run(3);
     }
+    void WatchRepair() {
+        const bool& isShown = GameRegister::Get<QuestManager>().IsCompletingQuest;
+        for (int i = 0; i < 100 && !isShown; ++i) Run(0.1);
+        for (int i = 0; i < 100 && isShown; ++i) {
+            if (Windows::IsOpen("DialogBox")) Tap("Next");
+            Run(0.5);
+        }
+    }
     void TapRepair() { Tap(Windows::Find<IQuestBox>()->CompleteButton()->GetTransform().Position().Flat()); }
     void Tap(const std::string& name) {
         const std::size_t slash = name.find('/');
@@ -142,11 +150,7 @@ TEST(Quests, APhotoOfTheStepsPaysItsAward) {
     game.OpenFirstQuest();
     game.TapRepair();
     const PlayerProfile& player = GameRegister::Get<PlayerProfile>();
-    for (int i = 0; i < 100 && !GameRegister::Get<QuestManager>().IsCompletingQuest; ++i) game.Run(0.1);
-    for (int i = 0; i < 100 && GameRegister::Get<QuestManager>().IsCompletingQuest; ++i) {
-        if (Windows::IsOpen("DialogBox")) game.Tap("Next");
-        game.Run(0.5);
-    }
+    game.WatchRepair();
     game.Run(2);
     const int credits = player.Credits();
     for (int times = 0; times < 2; ++times) {
@@ -161,6 +165,21 @@ TEST(Quests, APhotoOfTheStepsPaysItsAward) {
         game.Run(1);
         EXPECT_TRUE(ScreenStateQuery().IsHomeFree());
     }
+}
+
+// Quick taps can open the board under the window of a repair.
+TEST(Quests, ARepairIsSeenAtHomeWhateverHasOpenedThere) {
+    const TestFolder folder;
+    RepairGame game;
+    game.OpenFirstQuest();
+    MergeMenu::Get().ShowMainBoard();
+    game.Run(1);
+    game.TapRepair();
+    game.WatchRepair();
+    game.Run(2);
+    EXPECT_TRUE(ScreenStateQuery().IsHomeFree());
+    EXPECT_FALSE(GameRegister::Get<AppMenu>().MainMenu->screener->IsActive());
+    EXPECT_EQ(GameRegister::Get<SceneQuestManager>().GetObjectsReference(1001)->State(), QuestObjectState::Enabled);
 }
 
 TEST(Quests, WhereTheServerWantsItTheNextLevelComesWithoutATap) {

@@ -1,5 +1,6 @@
 #include "quests/screen/box/QuestBoxBase.h"
 
+#include "board/screen/MergeMenu.h"
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
 #include "core/LocalizedText.h"
@@ -171,7 +172,12 @@ void QuestBoxBase::Finish() {
         Object().SetActive(false);
         Quests().RaiseQuestEvent(quest_, QuestEvent::CloseQuestBox);
     }
-    Quests().PlayCompletion(quest_);
+    const Action play = [quest = quest_] { Quests().PlayCompletion(quest); };
+    // What changes in the home is seen there, and the board may have opened under this window.
+    if (Quests().GetObjectsReference(quest_->id))
+        MergeMenu::Get().Hide({.onHidden = play});
+    else
+        play();
 }
 
 }  // namespace hearth

@@ -281,14 +281,9 @@ void LayoutReader::FillAttribute(pugi::xml_node element, pugi::xml_attribute att
 // What an object has without any component. False when the name means none of that.
 bool LayoutReader::FillPlace(pugi::xml_node element, pugi::xml_attribute attribute, std::string_view name,
                              SceneObject& object) {
-    const std::string_view text = attribute.value();
     Transform& transform = object.GetTransform();
-    RectTransform* rect = transform.AsRect();
-    const auto check = [&](bool isRead, const char* form) {
-        if (!isRead) file_.Report(element, attribute, std::string(name) + ": " + Quoted(text) + " is not " + form);
-    };
+    const std::string_view text = attribute.value();
     const std::optional<float> number = ParseFloat(text);
-    Vector2 a, b;
     if (name == "name" || name == "template" || name == "rect") return true;
     if (name == "active") {
         bool isActive = true;
@@ -300,42 +295,59 @@ bool LayoutReader::FillPlace(pugi::xml_node element, pugi::xml_attribute attribu
         object.SetLayer(layer);
     } else if (name == "at") {
         Vector3 position;
-        check(ReadValue(text, position), "a place like 20,-5");
+        Check(ReadValue(text, position), element, attribute, "a place like 20,-5");
         transform.SetStoredPosition(position);
     } else if (name == "scale") {
         Vector3 scale(1, 1, 1);
+        Vector2 flat;
         if (number)
             scale = {*number, *number, *number};
-        else if (ReadValue(text, a))
-            scale = {a.x, a.y, 1};
+        else if (ReadValue(text, flat))
+            scale = Vector3(flat, 1);
         else
-            check(ReadValue(text, scale), "a number, or one for each direction like 1,0.5");
+            Check(ReadValue(text, scale), element, attribute, "a number, or one for each direction like 1,0.5");
         transform.SetLocalScale(scale);
     } else if (name == "rotation") {
-        check(number.has_value(), "a number of degrees");
+        Check(number.has_value(), element, attribute, "a number of degrees");
         transform.SetLocalRotation(number.value_or(0));
     } else if (name == "size" || name == "anchor" || name == "pivot" || name == "stretch") {
-        if (!rect) {
+        if (RectTransform* rect = transform.AsRect())
+            FillRect(element, attribute, name, *rect);
+        else
             file_.Report(element, attribute, std::string(name) + ": " + object.Name() + " is no rectangle");
-        } else if (name == "size") {
-            a = {number.value_or(100), number.value_or(100)};
-            check(number || ReadValue(text, a), "a size like 140,60, or one number for a square");
-            rect->SetSizeDelta(a);
-        } else if (name == "anchor") {
-            check(ReadAnchors(text, a, b), "a place like \"top left\", \"wide bottom\", \"fill\" or 0.5,1");
-            rect->SetAnchors(a, b);
-        } else if (name == "pivot") {
-            check(ReadAnchors(text, a, b) && a == b, "a point like \"top left\" or 0.5,1");
-            rect->SetPivot(a);
-        } else {
-            std::array<float, 4> margins{};
-            check(ReadMargins(text, margins), "one margin, or left,bottom,right,top");
-            rect->Stretch(margins[0], margins[1], margins[2], margins[3]);
-        }
     } else {
         return false;
     }
     return true;
+}
+
+void LayoutReader::FillRect(pugi::xml_node element, pugi::xml_attribute attribute, std::string_view name,
+                            RectTransform& rect) {
+    const std::string_view text = attribute.value();
+    Vector2 a, b;
+    if (name == "size") {
+        const float side = ParseFloat(text).value_or(100);
+        a = {side, side};
+        Check(ParseFloat(text) || ReadValue(text, a), element, attribute,
+              "a size like 140,60, or one number for a square");
+        rect.SetSizeDelta(a);
+    } else if (name == "anchor") {
+        Check(ReadAnchors(text, a, b), element, attribute,
+              "a place like \"top left\", \"wide bottom\", \"fill\" or 0.5,1");
+        rect.SetAnchors(a, b);
+    } else if (name == "pivot") {
+        Check(ReadAnchors(text, a, b) && a == b, element, attribute, "a point like \"top left\" or 0.5,1");
+        rect.SetPivot(a);
+    } else {
+        std::array<float, 4> margins{};
+        Check(ReadMargins(text, margins), element, attribute, "one margin, or left,bottom,right,top");
+        rect.Stretch(margins[0], margins[1], margins[2], margins[3]);
+    }
+}
+
+void LayoutReader::Check(bool isRead, pugi::xml_node element, pugi::xml_attribute attribute, const char* form) {
+    if (!isRead)
+        file_.Report(element, attribute, attribute.name() + (": " + Quoted(attribute.value())) + " is not " + form);
 }
 
 std::string LayoutReader::Point(const ReferenceType& type, void* reference, std::string_view text) {

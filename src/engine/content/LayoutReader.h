@@ -41,6 +41,8 @@ private:
     void FillAttribute(pugi::xml_node element, pugi::xml_attribute attribute, std::string_view name,
                        SceneObject& object, Component* only);
     bool FillPlace(pugi::xml_node element, pugi::xml_attribute attribute, std::string_view name, SceneObject& object);
+    void FillRect(pugi::xml_node element, pugi::xml_attribute attribute, std::string_view name, RectTransform& rect);
+    void Check(bool isRead, pugi::xml_node element, pugi::xml_attribute attribute, const char* form);
 
     std::string Point(const ReferenceType& type, void* reference, std::string_view text) override;
     std::string Bind(const HandlerType& type, void* handler, std::string_view text) override;

@@ -140,7 +140,6 @@ int Window::FingerOf(std::int64_t id) {
 
 void Window::Read(const SDL_Event& event) {
     Input& input = Input::Get();
-    Application& application = Application::Get();
     const auto finger = [&] {
         int width = 0, height = 0;
         SDL_GetWindowSize(window_, &width, &height);
@@ -149,7 +148,7 @@ void Window::Read(const SDL_Event& event) {
     const auto mouse = [&](int x, int y) { return PlaceOf(static_cast<float>(x), static_cast<float>(y)); };
     switch (event.type) {
         case SDL_QUIT:
-            application.Quit();
+            Application::Get().Quit();
             break;
         case SDL_MOUSEMOTION:
             input.MovePointer(0, mouse(event.motion.x, event.motion.y));
@@ -185,24 +184,29 @@ void Window::Read(const SDL_Event& event) {
             renderer_->OnDeviceLost();
             break;
         case SDL_WINDOWEVENT:
-            switch (event.window.event) {
-                case SDL_WINDOWEVENT_FOCUS_GAINED:
-                    application.SetFocus(true);
-                    break;
-                case SDL_WINDOWEVENT_FOCUS_LOST:
-                    application.SetFocus(false);
-                    break;
-                case SDL_WINDOWEVENT_MINIMIZED:
-                case SDL_WINDOWEVENT_HIDDEN:
-                    application.SetPaused(true);
-                    break;
-                case SDL_WINDOWEVENT_RESTORED:
-                case SDL_WINDOWEVENT_SHOWN:
-                    application.SetPaused(false);
-                    break;
-                default:
-                    break;
-            }
+            ReadChange(event.window.event);
+            break;
+        default:
+            break;
+    }
+}
+
+void Window::ReadChange(int change) {
+    Application& application = Application::Get();
+    switch (change) {
+        case SDL_WINDOWEVENT_FOCUS_GAINED:
+            application.SetFocus(true);
+            break;
+        case SDL_WINDOWEVENT_FOCUS_LOST:
+            application.SetFocus(false);
+            break;
+        case SDL_WINDOWEVENT_MINIMIZED:
+        case SDL_WINDOWEVENT_HIDDEN:
+            application.SetPaused(true);
+            break;
+        case SDL_WINDOWEVENT_RESTORED:
+        case SDL_WINDOWEVENT_SHOWN:
+            application.SetPaused(false);
             break;
         default:
             break;

@@ -45,6 +45,7 @@ private:
     void ReadEvents();
     void Read(const SDL_Event& event);
     void ReadKey(int key, bool isRepeated);
+    void ReadChange(int change);  // of the window itself
     void Show();
     Vector2 PlaceOf(float x, float y) const;
     int FingerOf(std::int64_t id);

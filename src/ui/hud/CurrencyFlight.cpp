@@ -7,6 +7,7 @@
 #include "core/GameRegister.h"
 #include "core/Wait.h"
 #include "core/random/RandomUtils.h"
+#include "engine/base/Text.h"
 #include "engine/record/Enum.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/sound/Sounds.h"
@@ -105,10 +106,8 @@ void CurrencyFlight::SendPictures(AssetKind kind, Vector3 start, int count, doub
 }
 
 void CurrencyFlight::PlayDropSound(AssetKind kind) {
-    std::string name(EnumName(kind));
-    for (std::size_t i = 1; i < name.size(); ++i)
-        if (name[i] >= 'A' && name[i] <= 'Z') name[i] = static_cast<char>(name[i] + 'a' - 'A');
-    Sounds::Get().Play(name + "Drop");
+    const std::string_view name = EnumName(kind);
+    Sounds::Get().Play(name.front() + LowerCase(name.substr(1)) + "Drop");
 }
 
 void CurrencyFlight::FlyCurrency(SceneObject& moved, Vector3 start, Vector3 end, double duration, Action onArrive) {

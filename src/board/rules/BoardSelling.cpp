@@ -4,7 +4,6 @@
 #include "board/rules/BoardScreen.h"
 #include "board/rules/BoardShop.h"
 #include "board/rules/VideoReward.h"
-#include "core/GameRegister.h"
 #include "data/model/PlayerProfile.h"
 #include "data/resources/ResourceManager.h"
 #include "services/rules/analytics/MarketingAnalytics.h"

@@ -11,7 +11,6 @@
 #include "data/model/ServerClock.h"
 #include "data/resources/BenchRecipeResource.h"
 #include "data/sync/ProgressSyncService.h"
-#include "engine/base/Log.h"
 
 namespace hearth {
 

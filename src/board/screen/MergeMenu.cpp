@@ -25,7 +25,6 @@
 #include "economy/screen/bank/BankMenu.h"
 #include "economy/screen/promotions/PromotionPopup.h"
 #include "engine/base/Clock.h"
-#include "engine/base/Log.h"
 #include "engine/content/ComponentType.h"
 #include "engine/content/Instantiate.h"
 #include "engine/draw/Screen.h"

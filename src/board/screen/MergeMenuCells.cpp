@@ -8,7 +8,6 @@
 #include "core/GameRegister.h"
 #include "core/LocalizedText.h"
 #include "core/pools/ObjectPool.h"
-#include "engine/base/Log.h"
 #include "engine/draw/Screen.h"
 #include "engine/physics/PhysicsBody.h"
 #include "engine/scene/TransformTweens.h"

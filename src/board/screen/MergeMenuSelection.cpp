@@ -16,7 +16,6 @@
 #include "quests/screen/cells/MetaCell.h"
 #include "ui/helpers/GuiConfigsInfo.h"
 #include "ui/hud/TopMenu.h"
-#include "ui/popups/Windows.h"
 #include "ui/widgets/CommonButton.h"
 #include "ui/widgets/TrackingTooltip.h"
 

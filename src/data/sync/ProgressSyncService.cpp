@@ -15,7 +15,6 @@
 #include "data/sync/ConfigService.h"
 #include "data/sync/Session.h"
 #include "economy/rules/ShopScreens.h"
-#include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/record/Enum.h"
 #include "engine/system/Localization.h"

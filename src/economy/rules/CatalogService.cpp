@@ -7,7 +7,6 @@
 #include "data/model/ServerClock.h"
 #include "data/sync/ProgressSyncService.h"
 #include "economy/rules/ShopScreens.h"
-#include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "net/NetworkMonitor.h"
 #include "protocol/message/ShopMessages.h"

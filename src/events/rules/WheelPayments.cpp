@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/GameRegister.h"
-#include "core/collections/CollectionUtils.h"
 #include "data/model/PlayerProfile.h"
 #include "data/model/ServerClock.h"
 #include "data/resources/ResourceManager.h"

@@ -6,7 +6,6 @@
 #include "core/GameRegister.h"
 #include "engine/content/ComponentType.h"
 #include "engine/draw/Sprites.h"
-#include "engine/record/Enum.h"
 #include "location/scene/CharacterPoint.h"
 #include "location/scene/HomeSceneManager.h"
 #include "location/scene/IsoPositionResolver.h"

@@ -6,7 +6,6 @@
 #include "core/Wait.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
-#include "engine/base/Text.h"
 #include "engine/content/ComponentType.h"
 #include "engine/sound/Sounds.h"
 #include "ui/helpers/CameraFocus.h"

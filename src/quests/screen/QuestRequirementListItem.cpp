@@ -1,7 +1,6 @@
 #include "quests/screen/QuestRequirementListItem.h"
 
 #include "core/GameRegister.h"
-#include "core/LocalizedText.h"
 #include "data/model/PlayerProfile.h"
 #include "data/resources/AwardText.h"
 #include "data/resources/CurrencyItemResource.h"

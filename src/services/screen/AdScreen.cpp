@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "core/GameRegister.h"
-#include "engine/base/Text.h"
 #include "engine/content/ComponentType.h"
 #include "engine/record/ImplementRecord.h"
 #include "engine/scene/SceneObject.h"

@@ -33,7 +33,6 @@
 #include "ui/helpers/UiUtils.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/hub/OnlineCheck.h"
-#include "ui/popups/Windows.h"
 #include "ui/widgets/CommonButton.h"
 
 namespace hearth {

@@ -2,7 +2,6 @@
 
 #include "core/GameRegister.h"
 #include "data/resources/ResourceManager.h"
-#include "engine/base/Text.h"
 #include "engine/content/ComponentType.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/GraphicTweens.h"

@@ -3,7 +3,6 @@
 #include "engine/content/ComponentType.h"
 #include "engine/ui/Text.h"
 #include "events/rules/EventTrack.h"
-#include "ui/helpers/UiUtils.h"
 
 namespace hearth {
 

@@ -17,7 +17,6 @@
 #include "protocol/message/ShopMessages.h"
 #include "quests/rules/daily/DailyQuestService.h"
 #include "quests/screen/daily/DailyQuestItem.h"
-#include "ui/helpers/UiUtils.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/widgets/RewardPresentation.h"
 

@@ -2,12 +2,10 @@
 
 #include <algorithm>
 
-#include "core/GameRegister.h"
 #include "core/Wait.h"
 #include "core/logging/MobileLogger.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
-#include "engine/record/Enum.h"
 #include "engine/system/outside/OutsideServices.h"
 
 namespace hearth {

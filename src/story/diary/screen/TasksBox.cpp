@@ -9,7 +9,6 @@
 #include "story/diary/screen/TabButton.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
-#include "ui/popups/Windows.h"
 #include "ui/widgets/NotificationLabel.h"
 
 namespace hearth {

@@ -1,6 +1,5 @@
 #include <set>
 
-#include "core/GameRegister.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Text.h"
 #include "location/scene/SceneObjectsContainer.h"

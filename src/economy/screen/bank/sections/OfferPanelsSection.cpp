@@ -11,7 +11,6 @@
 #include "engine/scene/Transform.h"
 #include "engine/ui/SnapScrollView.h"
 #include "engine/ui/Toggle.h"
-#include "ui/popups/Windows.h"
 
 namespace hearth {
 

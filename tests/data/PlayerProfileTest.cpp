@@ -76,6 +76,19 @@ TEST(PlayerProfile, ComesBackFromItsRecordAsItWas) {
     EXPECT_EQ(other.UnlockedQuestIds(), std::set{3});
 }
 
+TEST(PlayerProfile, WhoBeginsAnewHasWhatANewPlayerHas) {
+    SmallGame game;
+    Furnish(game);
+    game.profile.Reset();
+    const ProfileStructure left = game.profile.ToStructure();
+    ProfileStructure fresh = PlayerProfile().ToStructure();
+    fresh.id = 42;
+    fresh.name = "Ida";
+    fresh.mergeGrid = left.mergeGrid;  // until the server's has come
+    fresh.inventory->resize(7);
+    EXPECT_EQ(ToJson(left), ToJson(fresh));
+}
+
 TEST(PlayerProfile, AnOrderlyRecordMayBringLessThanEverything) {
     SmallGame game;
     Furnish(game);

@@ -42,11 +42,14 @@ void PlayerProfile::Reset() {
     gridItemUidSeq = 0;
     std::ranges::fill(inventory, nullptr);
     inbox.clear();
+    bubbles.clear();
+    buffStates.clear();
     gameBoards.clear();
     piggyBank = nullptr;
     giftMarathon = nullptr;
     SetUnlockedQuestsParams({});
     completedQuestIds.clear();
+    questStages.clear();
     unlockedItemIds.clear();
     globalDropCount.clear();
     obtainedGenerators.clear();

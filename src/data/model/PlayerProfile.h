@@ -29,7 +29,7 @@ public:
 
     PlayerProfile();
 
-    // Becomes a new player's, but for the cells of the board.
+    // Becomes a new player's, but for who that is, the number of slots and the cells of the board.
     void Reset();
     // What the server and the local store keep of it.
     ProfileStructure ToStructure() const;

@@ -68,7 +68,7 @@ void WaypointsController::Init(const SceneObject& home) {
             spawnPoints_[questId].back().Owner = character;
         }
     }
-    for (const Ref<LocationWaypoints>& room : home.GetAllBelow<LocationWaypoints>()) {
+    for (const Ref<LocationWaypoints>& room : home.GetAllBelow<LocationWaypoints>(true)) {
         Points& points = rooms_.emplace_back(Room{room->location, room->unlockingQuestId, {}}).points;
         for (const Ref<SceneObject>& point : room->waypoints)
             if (point)

@@ -23,6 +23,7 @@ void CompletedQuestSubscriber::OnFrame() {
         GameRegister::Get<ScreenplayManager>().ActStarted.Add(this, &CompletedQuestSubscriber::OnActStarted);
     else
         quests->QuestCompleted.Add(this, [this](const auto&) { Refresh(); });
+    Refresh();  // the quests may have been known for long, while the board hid the home
 }
 
 void CompletedQuestSubscriber::Refresh() {

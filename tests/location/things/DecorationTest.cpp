@@ -25,6 +25,10 @@ TEST(Decoration, RubbishStaysUntilTheLastOfItsQuestsIsCompleted) {
         game.quests.InvalidateAll(true, false);
         EXPECT_EQ(rubbish.IsActive(), isThere) << completed.size();
     }
+    const SceneObject& late = Make(R"(
+        <CompletedQuestSubscriber completedQuestIds="1001" dependentObject="#Heap"><Object name="Heap"/></CompletedQuestSubscriber>)");
+    game.Run(0.1);
+    EXPECT_FALSE(late.Find("Heap")->IsActive()) << "its quest was done before";
 }
 
 TEST(Decoration, WhatWasRepairedStaysSoWhileTheBoardHidesTheHome) {

@@ -3,8 +3,10 @@
 #include "WholeGame.h"
 #include "data/model/PlayerProfile.h"
 #include "data/store/PlayerProfileRepository.h"
+#include "engine/system/ScriptedDevice.h"
 #include "engine/system/outside/OutsideServices.h"
 #include "notices/MessageBoxService.h"
+#include "protocol/message/ConfigsPush.h"
 #include "tests/engine/system/TestFolder.h"
 #include "ui/popups/GdprPopup.h"
 #include "ui/popups/Windows.h"
@@ -31,6 +33,20 @@ TEST(Start, KeepsTheCurtainDownUntilThePlayerIsKnown) {
     game.Run(3);
     EXPECT_FALSE(Scene::Get().Find("Curtain"));
     EXPECT_FALSE(GameRegister::Get<MessageBoxService>().IsShown()) << "the complaint is taken back";
+}
+
+TEST(Start, ANewConfigurationWaitsForTheNextOne) {
+    const TestFolder folder;
+    WholeGame game;
+    ScriptedDevice& device = ScriptedDevice::Use();
+    ASSERT_TRUE(game.WaitUntilPlaying());
+    Engine::Part<WholeGame::OwnServer>().server->PushConfigs(ConfigUpdateType::FORCED);
+    GameRegister::Get<ProgressSyncService>().SendProfileName();
+    game.Run(5);
+    game.TakePicture("new-configuration");
+    game.Tap(*Scene::Get().Find("MessageBox")->Find("Panel/Buttons/Ok"));
+    game.Run(1);
+    EXPECT_TRUE(device.hasQuit);
 }
 
 // The device's copy is the last one that there is: only the player may give it up.

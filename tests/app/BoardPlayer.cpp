@@ -132,7 +132,8 @@ int BoardPlayer::CountOf(int itemId) const {
 
 // Something is still missing that this can become.
 bool BoardPlayer::IsOnTheWay(const ItemResource& kind) const {
-    if (!GameRegister::Get<CurrentBoardContext>().IsMainBoard()) return true;  // an event counts everything
+    if (!GameRegister::Get<CurrentBoardContext>().IsMainBoard())  // an event counts every merge
+        return bool(GameRegister::Get<ResourceManager>().GetItemAbove(kind, 1));
     return std::ranges::any_of(wishes_, [&](const auto& wish) {
         const auto goal = GameRegister::Get<ResourceManager>().GetItem(wish.first);
         return goal->family == kind.family && goal->level >= kind.level && CountOf(wish.first) < wish.second;
@@ -243,8 +244,16 @@ bool BoardPlayer::UseBench() {
         return std::ranges::any_of(At(bench)->containedItems,
                                    [&](const auto& inside) { return inside && inside->itemId == itemId; });
     };
-    // A recipe for which everything is there.
+    // A recipe for which everything is there. But for the first time, which is for curiosity, orders come before it.
     for (const auto& recipe : At(bench)->ItemRes->benchRecipes) {
+        const auto isMissing = [&](const GenericAwardStructure& item) {
+            return IsOnTheWay(*GameRegister::Get<ResourceManager>().GetItem(item.itemId));
+        };
+        const bool isWorthIt = done_.crafts == 0 || std::ranges::any_of(recipe->resultItems, isMissing) ||
+                               std::ranges::none_of(recipe->requireItems, isMissing);
+        const bool fits = std::ranges::all_of(
+            At(bench)->containedItems, [&](const auto& inside) { return !inside || recipe->Requires(inside->itemId); });
+        if (!isWorthIt || !fits) continue;
         std::vector<int> missing;
         for (const GenericAwardStructure& part : recipe->requireItems)
             if (!isInside(part.itemId))
@@ -329,7 +338,9 @@ bool BoardPlayer::TakePrize() {
 }
 
 bool BoardPlayer::TakeFromInbox() {
-    if (player_.inbox.empty() || FreeCells() == 0 || window_.TasksPanel->screener->IsSelfActive()) return false;
+    if (player_.inbox.empty() || FreeCells() == 0 || window_.TasksPanel->screener->IsSelfActive() ||
+        !window_.RewardSlot->Object().IsActive())
+        return false;
     Note("takes from the inbox", player_.inbox.back());
     game_.Tap(*window_.RewardSlot);
     return true;
@@ -341,10 +352,16 @@ bool BoardPlayer::TapGenerator() {
                !item.ItemRes->Is<CurrencyItemResource>() && item.StoredItemsTotal() > 0 &&
                (!item.ItemRes->useEnergy || player_.Energy() > 0);
     };
-    const int cell = Find([&](const GridItem& item) { return canGive(item) && GivesWhatIsMissing(item); });
-    if (cell == -1 || FreeCells() == 0) return false;
-    Note("taps", At(cell));
-    Use(cell);
+    // What is gone when it is empty, a sack or a chest, is in the way until then. Else the better ones first.
+    int best = -1;
+    for (const int cell : Cells()) {
+        const GridItem& item = *At(cell);
+        if (!canGive(item) || (!item.ItemRes->disposable && !GivesWhatIsMissing(item))) continue;
+        if (best == -1 || item.ItemRes->level > At(best)->ItemRes->level) best = cell;
+    }
+    if (best == -1 || FreeCells() == 0) return false;
+    Note("taps", At(best));
+    Use(best);
     return true;
 }
 
@@ -353,16 +370,21 @@ void BoardPlayer::TapWithoutEnergy() {
     if (cell != -1) Use(cell);
 }
 
-// A full board is no fun: what nobody waits for is sold in time, the cheapest first.
+// A full board is no fun: what nobody waits for is sold in time. First what can't become anything better, then the
+// cheapest; of the tools that give something one is kept.
 bool BoardPlayer::MakeRoom() {
-    if (FreeCells() > 6) return false;
+    if (FreeCells() > 10) return false;
     int cheapest = -1;
+    const auto value = [&](int cell) {
+        const ItemResource& kind = *At(cell)->ItemRes;
+        return std::pair(bool(GameRegister::Get<ResourceManager>().GetItemAbove(kind, 1)), kind.sellPrice);
+    };
     for (const int cell : Cells()) {
         const ItemResource& kind = *At(cell)->ItemRes;
-        if (kind.sellPrice <= 0 || kind.Is<BoosterItemResource>() || kind.IsGenerator() || Spare(*At(cell)) <= 0 ||
+        if (kind.sellPrice <= 0 || kind.Is<BoosterItemResource>() || Spare(*At(cell)) <= kind.IsGenerator() ||
             IsOnTheWay(kind))
             continue;
-        if (cheapest == -1 || kind.sellPrice < At(cheapest)->ItemRes->sellPrice) cheapest = cell;
+        if (cheapest == -1 || value(cell) < value(cheapest)) cheapest = cell;
     }
     if (cheapest != -1) {
         Note("makes room, sells", At(cheapest));

@@ -10,25 +10,49 @@ namespace hearth {
 namespace {
 
 struct Life {
-    Life()
-        : listener([this](const LogLine& line) {
+    explicit Life(const Resident::Habits& habits = {})
+        : habits(habits), listener([this](const LogLine& line) {
               if (line.kind != LogKind::Message && line.kind != LogKind::Warning) errors += line.message + "\n";
           }) {}
 
-    // Three of them a day.
     void PlaySession(int day, int hour) {
         WholeGame game({.screen = {1080, 2400}, .startsAt = day * 86400.0 + hour * 3600.0, .teaches = true});
         ASSERT_TRUE(game.WaitUntilPlaying());
-        Resident(game, diary).PlayFor(30);
+        Resident(game, diary, habits).PlayFor(45);
+        EXPECT_LT(GameRegister::Get<PlayerProfile>().Energy(), 50) << "a dead end in session " << diary.session;
         EXPECT_TRUE(game.WaitUntilServerKnowsAll());
         game.TakePicture(Format("day {0}, {1} o'clock", day, hour));
     }
 
     const TestFolder folder;
+    const Resident::Habits habits;
     Resident::Diary diary;
     std::string errors;
     const LogListener listener;
 };
+
+struct Visits {
+    std::vector<int> hours;  // of each day
+    int days;                // HEARTHFOLD_DAYS=21 plays on into the third week
+};
+
+// So nobody leaves out of boredom.
+void ExpectNewsInEachSession(const Visits& visits, const Resident::Habits& habits) {
+    const char* const days = std::getenv("HEARTHFOLD_DAYS");
+    Life life(habits);
+    for (int day = 0; day < (days ? std::atoi(days) : visits.days); ++day)
+        for (const int hour : visits.hours) life.PlaySession(day, hour);
+    if (days) std::puts(life.diary.Text().c_str());
+    for (int session = 1; session <= life.diary.session; ++session)
+        EXPECT_TRUE(std::ranges::count(life.diary.news, session, &Resident::Diary::Entry::session))
+            << "nothing new in session " << session;
+    double last = 0;
+    for (const auto& [session, minute, what] : life.diary.news) {
+        if (last < 60) EXPECT_LE(minute - last, 10) << "before " << what;
+        last = minute;
+    }
+    EXPECT_EQ(life.errors, "");
+}
 
 // Who is led by the lessons meets everything when it was planned, give or take some minutes.
 TEST(Life, TheFirstSessionLeadsToTheBurningHearth) {
@@ -52,22 +76,20 @@ TEST(Life, TheFirstSessionLeadsToTheBurningHearth) {
     EXPECT_EQ(life.errors, "");
 }
 
-// So nobody leaves out of boredom. HEARTHFOLD_DAYS=21 plays on until everything was there.
 TEST(Life, EachSessionBringsSomethingNewAndTheFirstHourAllTheTime) {
-    const char* const days = std::getenv("HEARTHFOLD_DAYS");
-    Life life;
-    for (int day = 0; day < (days ? std::atoi(days) : 2); ++day)
-        for (const int hour : {0, 5, 12}) life.PlaySession(day, hour);
-    if (days) std::puts(life.diary.Text().c_str());
-    SCOPED_TRACE(life.diary.Text());
-    for (int session = 1; session <= std::min(life.diary.session, 21); ++session)
-        EXPECT_TRUE(std::ranges::count(life.diary.news, session, &Resident::Diary::Entry::session)) << session;
-    double last = 0;
-    for (const auto& [session, minute, what] : life.diary.news) {
-        if (last < 60) EXPECT_LE(minute - last, 10) << "before " << what;
-        last = minute;
-    }
-    EXPECT_EQ(life.errors, "");
+    ExpectNewsInEachSession({.hours = {0, 5, 12}, .days = 2}, {});
+}
+
+TEST(Life, EachSessionIsNewForWhoLivesForEvents) {
+    ExpectNewsInEachSession({.hours = {0}, .days = 5}, {.energyForEvents = 90});
+}
+
+TEST(Life, EachSessionIsNewForWhoComesOnceADayAndNeverShops) {
+    ExpectNewsInEachSession({.hours = {0}, .days = 2}, {.visitsShop = false});
+}
+
+TEST(Life, EachSessionIsNewForWhoComesFiveTimesADay) {
+    ExpectNewsInEachSession({.hours = {0, 3, 6, 10, 14}, .days = 1}, {});
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include "Resident.h"
 
+#include "board/screen/MergeMenu.h"
+#include "board/screen/info/FamilyBoxChainCell.h"
 #include "board/screen/tasks/TasksPanel.h"
 #include "core/LocalizedText.h"
 #include "data/model/CurrentBoardContext.h"
@@ -16,6 +18,8 @@
 #include "engine/ui/Interface.h"
 #include "engine/ui/Text.h"
 #include "engine/world/WorldCamera.h"
+#include "events/screen/ToggleBoardCell.h"
+#include "events/screen/collections/FamilyCollectionPopup.h"
 #include "quests/rules/QuestManager.h"
 #include "quests/scene/QuestMarker.h"
 #include "quests/scene/SceneQuestManager.h"
@@ -24,19 +28,31 @@
 #include "ui/hub/MainMenu.h"
 #include "ui/hub/ScreenStateQuery.h"
 #include "ui/popups/Windows.h"
+#include "ui/widgets/NotificationLabel.h"
 
 namespace hearth {
 
 namespace {
 
 // What the player likes to read on a button, the best first.
-constexpr const char* WelcomeWords[] = {"DialogNext", "QuestBoxComplete", "Take", "LetterThanks", "PriceFree",
-                                        "ok",         "PriceVideo"};
+struct WelcomeWord {
+    const char* word;
+    bool isPrice = false;  // may stay when it was paid, or answer that something else comes first
+};
+constexpr WelcomeWord WelcomeWords[] = {{"DialogNext"},      {"QuestBoxComplete"}, {"Take"}, {"LetterThanks"},
+                                        {"PriceFree", true}, {"FREE", true},       {"ok"},   {"PriceVideo", true}};
 
 // What is looked at once in a session: around the home, and under the board before the player gives up for now.
 constexpr const char* Sights[] = {"WheelButton/Plate",     "MarathonButton", "RaceButton/Plate",
                                   "PiggyBankButton/Plate", "Collection",     "Repairs"};
-constexpr const char* Chores[] = {"DailyCell", "RaceCell", "BattlePass/Plate", "Shop", "ToggleBoard", "Row/Back"};
+constexpr const char* Chores[] = {"DailyCell", "RaceCell", "BattlePass/Plate", "Shop", "Row/Back"};
+
+// The part of the interface that it stands in.
+const std::string& WindowOf(const Component& thing) {
+    const SceneObject* part = &thing.Object();
+    while (part->Parent() && part->Parent() != &MainMenu::Get().Object()) part = part->Parent();
+    return part->Name();
+}
 
 }  // namespace
 
@@ -46,26 +62,36 @@ const Resident::Diary::Entry* Resident::Diary::Find(std::string_view what) const
 }
 
 std::string Resident::Diary::Text() const {
-    std::string text;
+    std::string text = sessions;
     for (const Entry& entry : news)
         text += Format("session {0}, minute {1:0.0}: {2}\n", entry.session, entry.minute, entry.what);
     return text;
 }
 
-Resident::Resident(WholeGame& game, Diary& diary) : game_(game), diary_(diary), pupil_(game), board_(game) {
+Resident::Resident(WholeGame& game, Diary& diary, const Habits& habits)
+    : game_(game), diary_(diary), habits_(habits), pupil_(game), board_(game) {
     ++diary_.session;
+    if (!habits.visitsShop) visited_.insert("Shop");
     GameRegister::Get<QuestManager>().QuestCompleted.Add(
         [this](const Shared<QuestResource>& quest) { Note(Format("repair {0}", quest->id)); });
 }
 
 void Resident::PlayFor(double minutes) {
     for (const double end = begin_ + minutes * 60; Clock::Get().Time() < end && idle_ < 10;) Play();
-    diary_.minutes += (Clock::Get().Time() - begin_) / 60;
+    const double took = (Clock::Get().Time() - begin_) / 60;
+    diary_.minutes += took;
+    const PlayerProfile& player = GameRegister::Get<PlayerProfile>();
+    diary_.sessions += Format("session {0} took {1:0} minutes. Left: {2} energy, {3} stars, {4} crystals\n",
+                              diary_.session, took, player.Energy(), player.Stars(), player.Credits());
 }
 
 void Resident::Play() {
     LookForNews();
-    if (Learn() || WatchVideo() || TakeWhatIsOffered() || LookThroughShop() || RepairHome()) return;
+    if (!habits_.visitsShop && Windows::IsOpen<BankMenu>()) {
+        Input::Get().PressKey(Key::Back);
+        return game_.Run(1);
+    }
+    if (Learn() || WatchVideo() || TakeWhatIsOffered() || LookThroughPages() || RepairHome() || ChangeBoard()) return;
     if (ScreenStateQuery().IsHomeFree()) {
         LookAround();
         return;
@@ -107,39 +133,60 @@ bool Resident::WatchVideo() {
     return true;
 }
 
-// What is to be read on a button that a finger reaches. Each is tapped once in a session, but what leads on always.
+// The button that this is a part of, if a finger reaches it.
+bool Resident::TapButtonOf(const Component& sign, const std::string& what, bool isOnce) {
+    const Ref<Button> button = sign.Object().GetAbove<Button>(false);
+    if (!button || !button->IsInteractable()) return false;
+    const RectTransform& plate = button->Object().Rect();
+    const Vector2 place = plate.ToWorld(plate.LocalBox().Center()), screen = Screen::Get().Size();
+    const Ref<Graphic> hit = Interface::Get().GraphicAt(place);
+    if (place.y < 0 || place.y > screen.y || !hit || hit->Object().GetAbove<Button>() != button) return false;
+    if (isOnce && !tapped_.insert(Format("{0} {1}", button->Object().Id(), what)).second) return false;
+    Note(Format("{0} in {1}", what, WindowOf(sign)));
+    game_.Run(1.5);
+    game_.Tap(place);
+    game_.Run(1);
+    return true;
+}
+
+// What leads on is always tapped, what has a price once in a session.
 bool Resident::TakeWhatIsOffered() {
-    const Vector2 screen = Screen::Get().Size();
-    for (const char* const word : WelcomeWords) {
-        for (const auto& root : Scene::Get().Roots()) {
-            for (const Ref<Text>& text : root->GetAllBelow<Text>()) {
-                if (text->GetText() != LocalizedText::Localize(word)) continue;
-                const Vector2 place = text->GetTransform().Position().Flat();
-                if (place.y < 0 || place.y > screen.y) continue;
-                const Ref<Button> button = text->Object().GetAbove<Button>(false);
-                const Ref<Graphic> hit = Interface::Get().GraphicAt(place);
-                if (!button || !button->IsInteractable() || !hit || hit->Object().GetAbove<Button>() != button)
-                    continue;
-                const bool isPrice = std::string_view(word).starts_with("Price");
-                if (isPrice && !tapped_.insert(Format("{0} {1}", button->Object().Id(), text->GetText())).second)
-                    continue;
-                const Ref<PopupWindow> window = text->Object().GetAbove<PopupWindow>();
-                Note(Format("{0} in {1}", text->GetText(), window ? window->Object().Name() : root->Name()));
-                game_.Run(1.5);
-                game_.Tap(place);
-                game_.Run(1);
-                return true;
-            }
-        }
-    }
+    for (const auto& [word, isPrice] : WelcomeWords)
+        for (const auto& root : Scene::Get().Roots())
+            for (const Ref<Text>& text : root->GetAllBelow<Text>())
+                if (text->GetText() == LocalizedText::Localize(word) && TapButtonOf(*text, text->GetText(), isPrice))
+                    return true;
     return false;
 }
 
-bool Resident::LookThroughShop() {
-    if (!Windows::IsOpen<BankMenu>() || ++shopPages_ > 8) return false;
+// The shop and the album are longer than the screen. In the album everything that waits has a sign.
+bool Resident::LookThroughPages() {
+    if (const Ref<FamilyCollectionPopup> album = Windows::Find<FamilyCollectionPopup>(); Windows::IsOpen(album)) {
+        for (const Ref<FamilyBoxChainCell>& cell : album->Object().GetAllBelow<FamilyBoxChainCell>())
+            if (cell->collectionContainer->IsActive() && TapButtonOf(*cell->rewardIcon, "an award", false)) return true;
+        for (const Ref<NotificationLabel>& badge : album->Object().GetAllBelow<NotificationLabel>())
+            if (TapButtonOf(*badge, "something new", true)) return true;
+    } else if (!Windows::IsOpen<BankMenu>()) {
+        return false;
+    }
+    if (++pages_ > 16) return false;
     const Vector2 middle = Screen::Get().Size() * 0.5f;
     game_.Drag(middle - Vector2{0, 400}, middle + Vector2{0, 400});
     game_.Run(1);
+    return true;
+}
+
+// While an event has a board, a part of the energy belongs to it.
+bool Resident::ChangeBoard() {
+    if (habits_.energyForEvents == 0 || !ScreenStateQuery().IsBoardFree(BoardScope::Any)) return false;
+    const int taps = board_.Done().generatorTaps;
+    if (ScreenStateQuery().IsBoardScope(BoardScope::Main)) {
+        tapsBeforeEvent_ = taps;
+        return VisitOnce("ToggleBoard");
+    }
+    if (taps - tapsBeforeEvent_ < habits_.energyForEvents && idle_ < 3) return false;
+    if (!VisitOnce("BattlePass/Plate")) game_.Tap(*MergeMenu::Get().TasksPanel->toggleBoardCell);
+    game_.Run(3);
     return true;
 }
 

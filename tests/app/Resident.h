@@ -22,6 +22,7 @@ public:
             std::string what;
         };
         std::vector<Entry> news;
+        std::string sessions;  // how each was, a line each
         int session = 0;
         double minutes = 0;
 
@@ -29,8 +30,13 @@ public:
         std::string Text() const;
     };
 
+    struct Habits {
+        int energyForEvents = 40;  // of each session, while an event has a board
+        bool visitsShop = true;
+    };
+
     // A new session.
-    Resident(WholeGame& game, Diary& diary);
+    Resident(WholeGame& game, Diary& diary, const Habits& habits);
 
     // Until there is nothing to do but to wait, or so long.
     void PlayFor(double minutes);
@@ -40,21 +46,24 @@ private:
     bool Learn();
     bool WatchVideo();
     bool TakeWhatIsOffered();
-    bool LookThroughShop();
+    bool LookThroughPages();
+    bool ChangeBoard();
     bool RepairHome();
     bool LookAround();
     void LookForNews();
 
+    bool TapButtonOf(const Component& sign, const std::string& what, bool isOnce);
     bool VisitOnce(std::string_view name);
     void Note(const std::string& what);
 
     WholeGame& game_;
     Diary& diary_;
+    const Habits habits_;
     Pupil pupil_;
     BoardPlayer board_;
     double begin_ = Clock::Get().Time();
     std::set<std::string> visited_, tapped_;  // in this session
-    int idle_ = 0, shopPages_ = 0;
+    int idle_ = 0, pages_ = 0, tapsBeforeEvent_ = 0;
 };
 
 }  // namespace hearth

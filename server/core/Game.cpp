@@ -56,9 +56,7 @@ Answer Game::Handle(std::string_view body, const Headers& headers, int now) {
     Exchange& last = last_[identity.account->profile->id];
     if (!sync && last.request == body) return last.answer;
 
-    const auto device = headers.find("x-tarn-device");
-    Session session(*identity.account, accounts_, content_, random_, now,
-                    device == headers.end() ? std::string() : device->second);
+    Session session(*identity.account, accounts_, content_, random_, now, identity.device);
     if (isNew) StartOver(session);
     // Time between two requests counts as play when it is short.
     const int pause = now - session.account.lastSeen;

@@ -110,8 +110,9 @@ Identity Identify(AccountStore& accounts, const Headers& headers) {
         const auto found = headers.find("x-tarn-" + name);
         return found == headers.end() ? std::string() : found->second;
     };
+    const std::string device = header("device");
     if (const std::string token = header("user-token"); !token.empty())
-        return {.account = accounts.FindByToken(Digest(token))};
+        return {.account = accounts.FindByToken(Digest(token)), .device = device};
 
     const int platformId = ParseInt(header("platform")).value_or(0);
     const std::string userId = header("platform-user"), key = header("platform-token");
@@ -123,7 +124,7 @@ Identity Identify(AccountStore& accounts, const Headers& headers) {
     } else if (!IsKeyRight(*LinkOf(*account, platformId, userId), key)) {
         return {};
     }
-    return {.account = account, .newToken = IssueToken(*account, header("device"))};
+    return {.account = account, .device = device, .newToken = IssueToken(*account, device)};
 }
 
 void StartOver(Session& session) {

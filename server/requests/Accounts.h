@@ -12,7 +12,8 @@ using Headers = std::map<std::string, std::string>;
 
 struct Identity {
     Account* account = nullptr;  // none: the game shall sign in again
-    std::string newToken;        // none when the game has a good one
+    std::string device;
+    std::string newToken;  // none when the game has a good one
     ServerResultCode error = ServerResultCode::UNAUTHORIZED;
 };
 

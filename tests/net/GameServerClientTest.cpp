@@ -56,7 +56,6 @@ TEST_F(GameServerClientTest, SaysWhyThereIsNoAnswer) {
         int status;
         const char *type, *body, *code, *exchange;
     };
-    const std::string binary = "application/octet-stream";
     for (const Case& each :
          {Case{200, "text/html", "<h1>Log in to this network</h1>", "NET_CONNECT_ERROR", "RECONNECT_ACTION"},
           Case{200, "Text/Plain", "502 Bad Gateway", "NET_CONNECT_ERROR", "BAD_GATEWAY_502"},

@@ -37,8 +37,8 @@ TEST_F(NetworkMonitorTest, PingsTheServerAndTellsWhatChanges) {
 
 TEST_F(NetworkMonitorTest, HearsOfExchangesAndThenNeedNotAsk) {
     monitor.SetResult(true, 10, "", PingSource::External);
-    monitor.SetResult(false, 10, "gone \n<HTML><p>nothing",
-                      PingSource::External);  // only the last one of a frame counts
+    // Only the last one of a frame counts.
+    monitor.SetResult(false, 10, "gone \n<HTML><p>nothing", PingSource::External);
     game.engine.RunFor(0.1);
     ASSERT_EQ(states.size(), 1u);
     EXPECT_TRUE(!states[0].reachable && states[0].quality == 0);

@@ -1,11 +1,13 @@
 #include "data/sync/ApplyConfiguration.h"
 
+#include <functional>
 #include <variant>
 
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
 #include "data/resources/EventBoardsConfig.h"
 #include "data/resources/ResourceManager.h"
+#include "engine/base/Guard.h"
 #include "engine/base/Text.h"
 #include "protocol/message/ConfigsPush.h"
 
@@ -86,44 +88,51 @@ struct ParameterReader {
     }
 };
 
-void ApplyParameters(const std::map<std::string, std::string>& values, Resources& resources) {
+// Answers whether all of them could be read; one that can't stays as it was.
+bool ApplyParameters(const std::map<std::string, std::string>& values, Resources& resources) {
     // Only these two end with the configuration that set them.
     Settings::IsHalloweenPopupEnabled = false;
     Settings::GeneratorBoostDailyRequiredLevel = 0;
+    bool isWhole = true;
     for (const auto& [key, setting] : parameters) {
         const auto value = values.find(key);
         if (value == values.end()) continue;
-        try {
-            std::visit(ParameterReader{value->second, resources}, setting);
-        } catch (const FormatError& error) {
-            throw FormatError(Format("Can not parse key \"{0}\": {1}", key, error.Message()));
-        }
+        const auto read = [&] { std::visit(ParameterReader{value->second, resources}, setting); };
+        if (!Guard(read, [&] { return Format("Can not parse key \"{0}\"", key); })) isWhole = false;
     }
+    return isWhole;
 }
 
 }  // namespace
 
-void ApplyConfiguration(const ConfigsPush& config) {
+bool ApplyConfiguration(const ConfigsPush& config) {
     Resources& resources = GameRegister::Get<Resources>();
+    bool isWhole = true;
+    const auto apply = [&](const char* name, const auto& table, auto registerTable) {
+        if (table && !Guard([&] { std::invoke(registerTable, resources, *table); }, [&] { return std::string(name); }))
+            isWhole = false;
+    };
     // Items come first: the others name them.
-    if (config.items) resources.RegisterItems(*config.items);
-    if (config.quests) resources.RegisterQuests(*config.quests);
-    if (config.levels) resources.RegisterLevels(*config.levels);
-    if (config.payments) resources.RegisterPayments(*config.payments);
-    if (config.inventorySlotsPrice) resources.RegisterInventorySlots(*config.inventorySlotsPrice);
-    if (config.fortuneWheelsConfig) resources.RegisterWheelSectors(*config.fortuneWheelsConfig);
-    if (config.dialogs) resources.RegisterDialogs(*config.dialogs);
-    if (config.screenplayActs) resources.RegisterScreenplayActs(*config.screenplayActs);
-    if (config.bubles) resources.RegisterBubbles(*config.bubles);
-    if (config.gameBoardConfigs) GameRegister::Get<EventBoardsConfig>().Register(*config.gameBoardConfigs);
-    if (config.benchRecipes) resources.RegisterBenchRecipes(*config.benchRecipes);
-    if (config.buffs) resources.RegisterBuffs(*config.buffs);
-    if (config.giftMarathons) resources.RegisterGiftMarathons(*config.giftMarathons);
-    if (!config.parameters) return;
-    ApplyParameters(*config.parameters, resources);
-    if (config.rangeOfQuests) resources.RegisterWalkingRanges(*config.rangeOfQuests);
-    resources.SetSceneParams(*config.parameters);
+    apply("items", config.items, &Resources::RegisterItems);
+    apply("quests", config.quests, &Resources::RegisterQuests);
+    apply("levels", config.levels, &Resources::RegisterLevels);
+    apply("payments", config.payments, &Resources::RegisterPayments);
+    apply("inventorySlotsPrice", config.inventorySlotsPrice, &Resources::RegisterInventorySlots);
+    apply("fortuneWheelsConfig", config.fortuneWheelsConfig, &Resources::RegisterWheelSectors);
+    apply("dialogs", config.dialogs, &Resources::RegisterDialogs);
+    apply("screenplayActs", config.screenplayActs, &Resources::RegisterScreenplayActs);
+    apply("bubles", config.bubles, &Resources::RegisterBubbles);
+    apply("gameBoardConfigs", config.gameBoardConfigs,
+          [](Resources&, const auto& boards) { GameRegister::Get<EventBoardsConfig>().Register(boards); });
+    apply("benchRecipes", config.benchRecipes, &Resources::RegisterBenchRecipes);
+    apply("buffs", config.buffs, &Resources::RegisterBuffs);
+    apply("giftMarathons", config.giftMarathons, &Resources::RegisterGiftMarathons);
+    if (!config.parameters) return isWhole;
+    if (!ApplyParameters(*config.parameters, resources)) isWhole = false;
+    apply("rangeOfQuests", config.rangeOfQuests, &Resources::RegisterWalkingRanges);
+    apply("parameters", config.parameters, &Resources::SetSceneParams);
     resources.MarkLoaded();
+    return isWhole;
 }
 
 }  // namespace hearth

@@ -5,7 +5,8 @@ namespace hearth {
 struct ConfigsPush;
 
 // Puts a configuration into force: its tables into the ResourceManager and the EventBoardsConfig, its named parameters
-// into the GameSettings. A table that it doesn't have stays as it was. Throws for a faulty one; those before it hold.
-void ApplyConfiguration(const ConfigsPush& config);
+// into the GameSettings. A table that it doesn't have stays as it was, and so does what is faulty. Answers whether all
+// of it is in force.
+bool ApplyConfiguration(const ConfigsPush& config);
 
 }  // namespace hearth

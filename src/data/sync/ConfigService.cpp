@@ -39,26 +39,21 @@ bool ConfigService::IsConfigActual() const {
 }
 
 void ConfigService::OnConfigsPush(const ConfigsPush& push) {
-    ApplyConfig(push);
     serverVersion_ = push.configVersion;
     Preferences::Get().SetText(VersionKey, serverVersion_);
     Preferences::Get().Save();
-    GameRegister::Get<ConfigsTable>().Store(push);
+    // What is faulty would be missing at the next start, where nothing is left of the one before.
+    if (ApplyConfig(push)) GameRegister::Get<ConfigsTable>().Store(push);
     HandleUpdateType(push.type);
     ConfigsReceived.RaiseGuarded("ConfigsReceived", *last_);
 }
 
-void ConfigService::ApplyConfig(const ConfigsPush& config) {
-    try {
-        ApplyConfiguration(config);
-    } catch (const std::exception&) {
-        // Half of a configuration is none. With the one before, what the player does still reaches the server.
-        if (last_) ApplyConfiguration(*last_);
-        throw;
-    }
+bool ConfigService::ApplyConfig(const ConfigsPush& config) {
+    const bool isWhole = ApplyConfiguration(config);
     appliedVersion_ = config.configVersion;
     isLoaded_ = true;
     last_ = MakeShared<const ConfigsPush>(config);
+    return isWhole;
 }
 
 void ConfigService::Follow(Callback<void(const ConfigsPush&)> listener) {

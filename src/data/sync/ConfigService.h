@@ -11,15 +11,14 @@ namespace hearth {
 struct ConfigsPush;
 enum class ConfigUpdateType : std::int32_t;
 
-// Puts the configuration that the server sends into force, and keeps enough of it on the device for the next start. A
-// faulty one changes nothing.
+// Puts the configuration that the server sends into force, and keeps enough of it on the device for the next start.
 class ConfigService : public ServerService {
 public:
     ConfigService();
-    // Begins with what the device has kept. Throws when that is faulty; the server's will follow.
+    // Begins with what the device has kept; the server's will follow.
     void Init();
 
-    // What the player sees follows the server's latest whole configuration. Else items may be missing, and the board must not
+    // What the player sees follows the server's latest configuration. Else items may be missing, and the board must not
     // be sent as the player's.
     bool IsConfigActual() const;
     const std::string& AppliedConfigVersion() const { return appliedVersion_; }
@@ -35,7 +34,8 @@ public:
 
 private:
     void OnConfigsPush(const ConfigsPush& push);
-    void ApplyConfig(const ConfigsPush& config);
+    // Answers whether all of it is in force.
+    bool ApplyConfig(const ConfigsPush& config);
     void HandleUpdateType(ConfigUpdateType type);
     Routine RestartPrompt();
 

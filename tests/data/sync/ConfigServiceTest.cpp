@@ -44,26 +44,20 @@ TEST_F(ConfigServiceTest, ParametersBecomeSettings) {
     EXPECT_TRUE(resources.GetItem(10001));
 }
 
-TEST_F(ConfigServiceTest, HalfAConfigurationIsNone) {
-    const auto pushFaulty = [&] {
-        Push("2", {{"RateAppPopupLevel", "4"}, {"level.up.auto", "true"}},
-             std::vector<ItemConfigRecord>{{.id = 10002, .level = 1, .family = "cup"}});
-    };
-    pushFaulty();
+TEST_F(ConfigServiceTest, WhatIsFaultyStaysAsItWas) {
+    const auto& resources = GameRegister::Get<ResourceManager>();
+    Push("1", {{"RateAppPopupLevel", "3"}, {"level.up.auto", "1"}}, mug);
+    Push("2", {{"RateAppPopupLevel", "4"}, {"level.up.auto", "no"}}, std::vector{mug.front(), mug.front()});
+    EXPECT_TRUE(Configs().IsConfigActual());
+    EXPECT_TRUE(resources.GetItem(10001));
+    EXPECT_EQ(GameSettings::RateAppPopupLevel, 4);
+    EXPECT_TRUE(GameSettings::LevelUpAuto);
+    // The next start begins with the last whole one, and knows that there is a newer.
+    game.reset();
+    game = std::make_unique<SyncGame>();
+    EXPECT_TRUE(GameRegister::Get<ResourceManager>().GetItem(10001));
+    EXPECT_EQ(Configs().AppliedConfigVersion(), "1");
     EXPECT_FALSE(Configs().IsConfigActual());
-    Push("1", {{"RateAppPopupLevel", "3"}}, mug);
-    // The last whole one goes on, also over a restart.
-    for (int start = 0; start < 2; ++start) {
-        pushFaulty();
-        EXPECT_TRUE(GameRegister::Get<ResourceManager>().GetItem(10001));
-        EXPECT_EQ(GameSettings::RateAppPopupLevel, 3);
-        EXPECT_EQ(Configs().AppliedConfigVersion(), "1");
-        EXPECT_TRUE(Configs().IsConfigActual());
-        game.reset();
-        game = std::make_unique<SyncGame>();
-    }
-    Push("2", {});
-    EXPECT_EQ(Configs().AppliedConfigVersion(), "2");
 }
 
 TEST_F(ConfigServiceTest, WhoeverComesLateHearsTheOneThatIsInForce) {

@@ -238,19 +238,27 @@ TEST_F(SyncTest, ADamagedFileCostsLittle) {
     }
 }
 
+// Whether it comes to somebody who has played before, or on the very first day.
 TEST_F(SyncTest, AFaultyConfigurationOfTheServerCostsNothing) {
-    Start();
-    const auto content = CopyTables(folder.path / "content");
-    ChangeTable(content, "configs/parameters.json", R"("level.up.auto": "0")", R"("level.up.auto": "no")");
-    OpenServer(content);
-    for (int run = 0; run < 2; ++run) {
-        Start().Merge(Box);
-        game->engine.RunFor(61);
-        EXPECT_TRUE(game->records.IsEmpty());
-        const int uid = game->Merge(Box);
-        game->engine.RunFrame(0.02);
-        EXPECT_EQ(Start().UidAt(Box), uid);
-        ExpectSameAsServer();
+    for (const bool isFirstDay : {false, true}) {
+        SCOPED_TRACE(isFirstDay);
+        game.reset();
+        server.reset();
+        std::filesystem::remove_all(folder.path);
+        OpenServer(ContentFolder() / "server");
+        if (!isFirstDay) Start();
+        const auto content = CopyTables(folder.path / "content");
+        ChangeTable(content, "configs/parameters.json", R"("level.up.auto": "0")", R"("level.up.auto": "no")");
+        OpenServer(content);
+        for (int run = 0; run < 2; ++run) {
+            Start().Merge(Box);
+            game->engine.RunFor(61);
+            EXPECT_TRUE(game->records.IsEmpty());
+            const int uid = game->Merge(Box);
+            game->engine.RunFrame(0.02);
+            EXPECT_EQ(Start().UidAt(Box), uid);
+            ExpectSameAsServer();
+        }
     }
 }
 

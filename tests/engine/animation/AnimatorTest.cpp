@@ -108,6 +108,19 @@ TEST_F(AnimatorTest, EveryRequestEntersTheState) {
     EXPECT_EQ(diary.lines.size(), 3u + 2 * 2 + 1) << "both requests, and the one that was under way is left";
 }
 
+TEST_F(AnimatorTest, CanSkipTheWayToHowThingsAreAfterwards) {
+    Animator& animator = Make(R"(<Animator>
+        <State name="Shut"/>
+        <State name="Opens"><Move ease="linear" scale="0:1 1:2"/></State>
+    </Animator>)");
+    animator.PlayEnd("Opens");
+    Run(0.1);
+    EXPECT_EQ(Scale(), 2);
+    animator.Play("Opens");
+    Run(0.3);
+    EXPECT_LT(Scale(), 1.5f);
+}
+
 TEST_F(AnimatorTest, AStateMayEndItsOwnObject) {
     Animator& animator = Make(Gift);
     gift.Add<Fuse>();

@@ -32,7 +32,7 @@ void CharacterBehaviour::OnFrame() {
 }
 
 void CharacterBehaviour::UpdateBehaviour() {
-    if (!isActivated_) return;
+    if (!isActivated_ || !turnOnBehaviorTree) return;
     const bool isBusy = IsBusy(), wasBusy = std::exchange(wasBusy_, isBusy);
     if (isBusy) {
         if (!wasBusy) ResetMovementAndAnimation();

@@ -18,12 +18,14 @@ namespace hearth {
 //
 // Points are places of the home's world; a look toward something is a direction as we see the ground, (x, 0, z).
 class CharacterBehaviour : public Component, public IMarkerMovable {
-    BOOST_DESCRIBE_CLASS(CharacterBehaviour, (Component), (), (),
+    BOOST_DESCRIBE_CLASS(CharacterBehaviour, (Component), (turnOnBehaviorTree), (),
                          (whoTook_, allowedSurfaces_, delayAfterEndOfInterrupt_, delayAfterEndAction_, runSpeed_))
 
 public:
     using Quest = Shared<QuestResource>;
     using Look = std::optional<Vector3>;
+
+    bool turnOnBehaviorTree = true;  // else they do nothing of their own accord
 
     CharacterId WhoTook() const { return whoTook_; }
     const AbstractNavigation& Navigation() const { return *navigation_; }

@@ -2,14 +2,20 @@
 
 #include "engine/content/ComponentType.h"
 #include "engine/scene/SceneObject.h"
+#include "location/people/CharacterBehaviour.h"
 
 namespace hearth {
 
 HEARTHFOLD_COMPONENT(DebugAnimation);
 
+void DebugAnimation::OnStart() {
+    Object().Get<CharacterBehaviour>()->turnOnBehaviorTree = false;
+}
+
 void DebugAnimation::OnFrame() {
     const Ref<CharacterAnimationController> controller = Object().Get<CharacterAnimationController>();
-    if (controller->GetState() == 0 && !controller->IsWaitSetupSettings()) controller->SetReaction(play_, 0, true);
+    if (controller->GetState() != 0 || controller->IsWaitSetupSettings()) return;
+    controller->SetReaction(play_, Object().Get<AbstractNavigation>()->CurrentSpeedValue(), true);
 }
 
 }  // namespace hearth

@@ -17,8 +17,8 @@ void FadeController::OnBuilt() {
 void FadeController::Run(Routine change, Action onComplete) {
     change_.Stop();
     const int number = ++changes_;
-    const RoutineHandle started = Routines::Get().Start(*this, Follow(std::move(change), std::move(onComplete)),
-                                                        {.outlivesSwitchOff = true});
+    const RoutineHandle started =
+        Routines::Get().Start(*this, Follow(std::move(change), std::move(onComplete)), {.outlivesSwitchOff = true});
     if (number == changes_) change_ = started;  // else it has ended already, and called for another one
 }
 

@@ -120,7 +120,7 @@ void BubbleService::ExpireBubbles() {
 
 void BubbleService::RemoveBubblesOnBoard() {
     for (int ix = BoardGridGeometry::Cells; ix-- > 0;)
-        if (const Shared<GridItem> item = controller_.GetItem(ix, true); item && item->isBubble)
+        if (const Shared<GridItem> item = controller_.GetItem(ix, true); IsBubble(item))
             controller_.ReleaseBubble(item->uid, "", false);
 }
 

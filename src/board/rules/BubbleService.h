@@ -30,6 +30,7 @@ public:
     void StartAdRedeem(const Shared<GridItem>& bubble);
     Event<> BubbleRedeemed;
 
+    static bool IsBubble(const Shared<GridItem>& item) { return item && item->isBubble; }
     int SecondsLeft(const Shared<GridItem>& bubble) const;
 
 private:

@@ -231,10 +231,11 @@ void BoardItemAnimator::OnItemMoved(int fromIx, int toIx) {
         cell->ResetStatus();
         cell->Hide(true);
     }
-    const Action showFrom{&from, [&from] { from.Hide(false); }}, settle{&to, [this, &to] { Punch(to.GetTransform()); }};
-    FlyToSlot(Slot(fromIx), Slot(toIx).GetTransform().Position(), swapped, showFrom, nullptr, false);
+    const Action show{&from, [&from] { from.Hide(false); }};
+    FlyToSlot(Slot(fromIx), Slot(toIx).GetTransform().Position(), swapped, show, nullptr, false);
     const Ref<RectTransform> dragged = TakeDragged();
     const Vector3 start = dragged ? dragged->Position() : Slot(fromIx).GetTransform().Position();
+    const Action settle{&to, [this, &to] { Punch(to.GetTransform()); }};
     FlyToSlot(Slot(toIx), start, dragged, settle, nullptr, false);
     window.SelectSlot(toIx);
 }

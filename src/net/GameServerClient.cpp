@@ -46,14 +46,13 @@ void ReportStatus(ServerStatus status) {
 
 // There is no way past this box but a newer game.
 void AskForUpdate() {
+    const auto update = [] {
+        Device::Get().OpenLink(GameRegister::Get<PlatformServices>().StoreUrl());
+        AskForUpdate();
+    };
     GameRegister::Get<MessageBoxService>().Show({.title = LocalizedText::Localize("NewVersionTitle"),
                                                  .text = LocalizedText::Localize("NewVersionIsAvailable"),
-                                                 .onOk =
-                                                     [] {
-                                                         Device::Get().OpenLink(
-                                                             GameRegister::Get<PlatformServices>().StoreUrl());
-                                                         AskForUpdate();
-                                                     },
+                                                 .onOk = update,
                                                  .okText = LocalizedText::Localize("Update"),
                                                  .mustBeAnswered = true});
 }

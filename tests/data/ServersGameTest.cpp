@@ -17,7 +17,8 @@ TEST_F(ServerTest, ThePlayersBoardGoesThereAndBackUnchanged) {
     InitialSyncRequest request;
     request.type = SyncType::Initial;
     for (const auto& message : player.Send(request)) {
-        if (const auto* configs = dynamic_cast<const ConfigsPush*>(message.get())) ApplyConfiguration(*configs);
+        if (const auto* configs = dynamic_cast<const ConfigsPush*>(message.get()))
+            EXPECT_TRUE(ApplyConfiguration(*configs)) << "the log tells what a designer has to mend";
         if (const auto* response = dynamic_cast<const InitialSyncResponse*>(message.get()))
             player.profile = response->profileStructure;
     }

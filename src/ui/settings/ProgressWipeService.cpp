@@ -18,6 +18,11 @@ namespace hearth {
 
 namespace {
 
+void WipeDeviceAndQuit() {
+    ProgressWipeService::WipeDevice();
+    Device::Get().Quit();
+}
+
 void OnFailed(ServerResultCode code) {
     GameRegister::Get<LoadingOverlay>().Hide();
     PurchaseErrorMessages::ShowError(code);
@@ -49,11 +54,7 @@ void ProgressWipeService::SendWipe(const std::string& code) {
             GameRegister::Get<MessageBoxService>().Show(
                 {.title = LocalizedText::Localize("AskRestartApplicationTitle"),
                  .text = LocalizedText::Localize("WipeRestartApplicationMessage"),
-                 .onOk =
-                     [] {
-                         WipeDevice();
-                         Device::Get().Quit();
-                     },
+                 .onOk = &WipeDeviceAndQuit,
                  .mustBeAnswered = true});
         },
         &OnFailed);

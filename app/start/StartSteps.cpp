@@ -94,6 +94,7 @@ void ReportErrors() {
             auto report = MakeShared<ErrorReportRequest>();
             report->subject = std::move(subject);
             report->body = std::move(body);
+            report->quiet = true;  // it is no business of the player's
             Get<GameServerClient>().Send(std::move(report));
         });
 }

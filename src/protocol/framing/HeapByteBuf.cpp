@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "engine/base/Error.h"
+#include "engine/base/Text.h"
 #include "protocol/framing/Utf8.h"
 
 namespace hearth {
@@ -32,8 +33,8 @@ void HeapByteBuf::EnsureWritable(int count) {
 
 void HeapByteBuf::CheckRange(int index, std::size_t length) const {
     if (index < 0 || length > array_.size() || static_cast<std::size_t>(index) > array_.size() - length)
-        throw IndexError(std::to_string(length) + " bytes at " + std::to_string(index) + " of " +
-                         std::to_string(array_.size()));
+        throw IndexError(Format("expected: 0 <= start({0}) <= start + length({1}) <= buf.capacity({2})", index, length,
+                                array_.size()));
 }
 
 std::uint64_t HeapByteBuf::Load(int index, int width) const {

@@ -88,7 +88,7 @@ Ref<RectTransform> BoardItemAnimator::TakeDragged() const {
     return GameRegister::Get<ItemDragController>().TakeDraggingItem();
 }
 
-// Ways through the air.
+// --- Ways through the air ---
 
 void BoardItemAnimator::Fly(RectTransform& thing, Vector3 to, Action onArrive, Action onSlam) {
     MoveTo(thing, {to.x, to.y}, 0.9).With(EaseKind::OutQuart).OnComplete(std::move(onArrive)).Start();
@@ -160,7 +160,7 @@ void BoardItemAnimator::FlyIcon(const Ref<Sprite>& sprite, float size, Vector3 f
     Fly(copy, to, {&copy, arrive});
 }
 
-// Drops.
+// --- Drops ---
 
 void BoardItemAnimator::OnItemsMerged(int fromIx, int toIx, const ItemKind& result, bool isFromInventory,
                                       int eventPoints) {
@@ -317,7 +317,7 @@ void BoardItemAnimator::OnBoosterApplied(int boosterIx, int targetIx, BoosterAct
     Window().SelectSlot(targetIx);
 }
 
-// New things.
+// --- New things ---
 
 void BoardItemAnimator::OnItemDropped(int fromIx, int toIx, const ItemKind& kind, bool isBoosted, bool isGradeUp) {
     Sounds::Get().Play(kind->family == "TILE" && kind->level == 1 ? "LampBreak" : "ItemOut");
@@ -388,7 +388,7 @@ void BoardItemAnimator::Reveal(const Ref<SlotCell>& slot) {
     GameRegister::Get<MergeHintController>().Reset();
 }
 
-// Bubbles.
+// --- Bubbles ---
 
 void BoardItemAnimator::OnBubbleSpawned(int ix, Vector3 target, const Shared<GridItem>& bubble) {
     BubbleFloatingCell& view = Window().BubblesLayer->CreateBubbleCell(bubble->uid);
@@ -421,7 +421,7 @@ void BoardItemAnimator::FlyBubbleContent(int uid, const Shared<GridItem>& item) 
     Fly(copy, window.RewardSlot->GetTransform().Position(), {&window, arrive});
 }
 
-// For events.
+// --- For events ---
 
 void BoardItemAnimator::RippleFromCell(int ix) {
     std::map<int, std::vector<Ref<SlotCell>>> rings;  // the nearest first

@@ -146,7 +146,7 @@ void MergeMenu::OnDisabled() {
     GameRegister::Get<AdvertisingBehaviour>().ShowBanner(false);
 }
 
-// Opening and closing.
+// --- Opening and closing ---
 
 void MergeMenu::WhenAtRest(Action change) {
     waiting_.push_back(std::move(change));
@@ -380,7 +380,7 @@ void MergeMenu::UpdateBankBtnNotificationCounter() {
     BankNotificationLabel->SetCountOnRedBubble(count);
 }
 
-// Redrawing.
+// --- Redrawing ---
 
 void MergeMenu::RefreshBoard() {
     for (const Ref<SlotCell>& slot : SlotCells) {

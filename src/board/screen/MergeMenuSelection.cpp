@@ -127,7 +127,7 @@ void MergeMenu::OnDragStarted(int) {
     SellPendingItem();
 }
 
-// The sale.
+// --- The sale ---
 
 int MergeMenu::SellingItemUid() const {
     const Ref<ItemCell> cell = CellAt(pendingSellIx_);
@@ -190,7 +190,7 @@ void MergeMenu::OnUndoSell() {
     OnItemUndoSell.Raise();
 }
 
-// The inbox.
+// --- The inbox ---
 
 void MergeMenu::UpdateRewardSlot() {
     if (TasksPanel->IsRewardSlotStopUpdate) return;

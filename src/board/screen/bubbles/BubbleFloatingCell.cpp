@@ -95,7 +95,7 @@ void BubbleFloatingCell::UpdateView() {
     if (const Shared<GridItem> item = Item()) ShowTimer(*item);
 }
 
-// Where the player left it.
+// --- Where the player left it ---
 
 std::string BubbleFloatingCell::PositionKey() const {
     return "BubbleLocalPos" + std::to_string(uid_);
@@ -117,7 +117,7 @@ bool BubbleFloatingCell::LoadPosition() {
     return x && y;
 }
 
-// The finger.
+// --- The finger ---
 
 void BubbleFloatingCell::OnPointerDown(const PointerEvent&) {
     tapUntil_ = Clock::Get().UnscaledTime() + TapSeconds;
@@ -174,7 +174,7 @@ void BubbleFloatingCell::OnTouchBegun(PhysicsBody&, PhysicsBody& other) {
         BubbleKicker::Shove(GetTransform().Position().Flat(), speed_, other);
 }
 
-// Its life.
+// --- Its life ---
 
 void BubbleFloatingCell::OnFrame() {
     Body().SetEnabled(true);

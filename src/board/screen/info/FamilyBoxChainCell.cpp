@@ -62,7 +62,7 @@ void FamilyBoxChainCell::UpdateCollection() {
     SetCollection(item_, !arrow->IsSelfActive());
 }
 
-// The flash sale.
+// --- The flash sale ---
 
 void FamilyBoxChainCell::ShowSale(int price) {
     saleContainer->SetActive(true);
@@ -100,7 +100,7 @@ void FamilyBoxChainCell::OnBuyClick() {
         true);
 }
 
-// The collections.
+// --- The collections ---
 
 void FamilyBoxChainCell::OnCollectClick() {
     Sounds::Get().Play("Click");

@@ -237,7 +237,7 @@ void InfoPanel::UpdateWatchBtnInteractable() {
     AdsBtn->SetInteractable(GameRegister::Get<BoardShop>().IsVideoAvailable() && OnlineCheck::IsOnline());
 }
 
-// What the buttons do.
+// --- What the buttons do ---
 
 void InfoPanel::OnSellClick() {
     const Shared<GridItem> item = Window().SelectedItem();
@@ -313,7 +313,7 @@ void InfoPanel::OnInfoClick() {
     if (const Shared<GridItem> item = Window().SelectedItem()) MainMenu::Get().ShowMergeOrRewardsBox(item->ItemRes);
 }
 
-// The long explanation.
+// --- The long explanation ---
 
 void InfoPanel::OnTooltipClick() {
     Sounds::Get().Play("Click");

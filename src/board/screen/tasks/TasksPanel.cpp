@@ -70,7 +70,7 @@ SceneObject& TasksPanel::Content() const {
     return layoutGroup->Object();
 }
 
-// The line.
+// --- The line ---
 
 float TasksPanel::GetStripX(const SceneObject& child) const {
     float x = child.Rect().Width() * 0.5f;
@@ -146,7 +146,7 @@ void TasksPanel::ScrollTo(float position, double duration) {
     ScrollXTo(*scrollRect, position, std::max(duration, 0.0)).Start();
 }
 
-// Cards.
+// --- Cards ---
 
 TaskCell& TasksPanel::TakeTaskCell() {
     TaskCell& card = cellsPool->Get<TaskCell>(true, &Content());
@@ -209,7 +209,7 @@ void TasksPanel::Tick() {
         if (card->IsActiveAndEnabled()) card->Tick();
 }
 
-// Rebuilding.
+// --- Rebuilding ---
 
 void TasksPanel::UpdateTasks() {
     if (IsTaskCompletion) return;

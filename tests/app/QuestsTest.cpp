@@ -25,6 +25,7 @@
 #include "tests/core/KeptSettings.h"
 #include "tests/engine/system/TestFolder.h"
 #include "ui/hub/AppMenu.h"
+#include "ui/hub/IFamilyInfoBox.h"
 #include "ui/hub/IQuestBox.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/hub/ScreenStateQuery.h"
@@ -165,6 +166,26 @@ TEST(Quests, APhotoOfTheStepsPaysItsAward) {
         game.Run(1);
         EXPECT_TRUE(ScreenStateQuery().IsHomeFree());
     }
+}
+
+// Or the shop would open from there and hide what was repaired.
+TEST(Quests, NothingOpensOverTheWindowOfARepairThatIsBeingDone) {
+    const TestFolder folder;
+    RepairGame game;
+    game.OpenFirstQuest();
+    const auto tapOnReward = [&] {
+        const Ref<SceneObject> gift = Scene::Get().Find("QuestBox")->Find("Panel/Rewards/Gift2");
+        game.Tap(*gift);
+        game.Run(0.3);
+        return Windows::IsOpen<IFamilyInfoBox>();
+    };
+    EXPECT_TRUE(tapOnReward());
+    game.Run(1);
+    game.Tap("FamilyBox/Panel/Close");
+    game.Run(1);
+    game.TapRepair();
+    for (int i = 0; i < 50 && Windows::IsOpen<IQuestBox>(); ++i) ASSERT_FALSE(tapOnReward());
+    EXPECT_FALSE(Windows::IsOpen<IQuestBox>());
 }
 
 // Quick taps can open the board under the window of a repair.

@@ -14,6 +14,8 @@ class QuestPopup : public PopupWindow {
 public:
     Ease popUpHideCurve = EaseKind::InBack;
 
+    // Not while a quest is being completed: then nothing may open over the window either.
+    virtual bool CanClose() const { return true; }
     void HandleCancelClick();
     // To the board.
     void HandleStartClick();
@@ -22,7 +24,6 @@ protected:
     // `hideHud` clears the edges of the screen meanwhile.
     void OpenFor(const Shared<QuestResource>& quest, bool hideHud);
     void PopIn(Action onShown);
-    virtual bool CanClose() const { return true; }
     // The player has pressed something.
     virtual void OnPressed() {}
     void OnBack() override { Cancel(0); }

@@ -10,6 +10,7 @@
 #include "engine/frame/Tween.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "quests/screen/QuestPopup.h"
 #include "ui/helpers/GuiConfigsInfo.h"
 #include "ui/helpers/UiUtils.h"
 #include "ui/hub/MainMenu.h"
@@ -94,6 +95,7 @@ void QuestRequirementListItem::SetRequiredStars(int need) {
 }
 
 void QuestRequirementListItem::HandleFamilyClick() {
+    if (const auto window = Object().GetAbove<QuestPopup>(); window && !window->CanClose()) return;
     if (item_ && RewardListBuilder::HasFamilyOrIsReward(*item_)) MainMenu::Get().ShowMergeOrRewardsBox(item_);
 }
 

@@ -29,6 +29,7 @@ public:
     std::vector<Ref<Sprite>> btnImageSprites, contentSprites, cellsSprites;
 
     bool IsAnimating() const override { return PopupWindow::IsAnimating(); }
+    bool CanClose() const override { return isClosable_ && !isCompleting_; }
     bool IsShow() const override { return isClosable_ && hasPoppedIn_; }
     Ref<Button> CompleteButton() const override { return completeButton; }
     void Show(const Shared<QuestResource>& quest, bool hideHud, Action onShown, bool isCompact) override;
@@ -41,7 +42,6 @@ protected:
     virtual Routine FlyRewards(std::vector<Ref<QuestRequirementListItem>> rows) = 0;
     virtual void SetCompact(bool isCompact) {}
 
-    bool CanClose() const override { return isClosable_ && !isCompleting_; }
     void Hide(Action onHidden) override;
     void OnDisabled() override;
     // The rewards have arrived: the home shows what has changed.

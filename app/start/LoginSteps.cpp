@@ -11,7 +11,6 @@
 #include "economy/rules/PopupQueue.h"
 #include "economy/rules/ShopScreens.h"
 #include "economy/screen/piggybank/PiggyBankPopup.h"
-#include "economy/screen/promotions/LimitedOfferButton.h"
 #include "economy/screen/promotions/PromotionButton.h"
 #include "engine/base/Guard.h"
 #include "engine/base/Log.h"
@@ -57,9 +56,6 @@ void Promotions(const Account&) {
     const MainMenu& menu = MainMenu::Get();
     menu.rateAppRewardButton->Init();
     menu.crossPromoRewardButton->Init();
-}
-void LimitedOffers(const Account&) {
-    const MainMenu& menu = MainMenu::Get();
     menu.halloweenPopupButton->Init();
     menu.discountPopupButton->Init();
 }
@@ -133,7 +129,6 @@ constexpr Step Steps[] = {
     {"top bar", TopBar},
     {"settings", Settings},
     {"fortune wheel", FortuneWheel},
-    {"season's event", LimitedOffers},
     {"offers", Offers},
     {"events", Events},
     {"windows that greet", Greetings},

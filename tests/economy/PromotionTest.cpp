@@ -2,7 +2,6 @@
 #include "economy/rules/promotions/LimitedOffers.h"
 #include "economy/rules/promotions/PromotionService.h"
 #include "economy/screen/promotions/DiscountOfferPopup.h"
-#include "economy/screen/promotions/LimitedOfferButton.h"
 #include "economy/screen/promotions/OneTimeOfferPopup.h"
 #include "economy/screen/promotions/PromotionButton.h"
 #include "economy/screen/promotions/PromotionPopup.h"
@@ -99,14 +98,14 @@ TEST(Promotions, TheOfferOfTheWeekComesOnceAWeek) {
 
 TEST(Promotions, TheButtonOfADiscountCountsTheSecondsOfItsLastMinute) {
     Promotions game;
-    LimitedOfferButton& button = *game.menu->discountPopupButton;
+    PromotionButton& button = *game.menu->discountPopupButton;
     GameRegister::Get<DiscountOfferService>().SetDiscountOffer(
         {"test.discount.1", GameRegister::Get<ServerClock>().Now() + 62});
     button.Init();
     game.Run(0.5);
-    EXPECT_EQ(button.timer->GetText(), "01 m");
+    EXPECT_EQ(button.label->GetText(), "01 m");
     game.Run(4);
-    EXPECT_TRUE(button.timer->GetText().ends_with(" s"));
+    EXPECT_TRUE(button.label->GetText().ends_with(" s"));
 }
 
 TEST(Promotions, ADiscountEndsWithItsTimeOrWhenItWasUsed) {
@@ -124,8 +123,10 @@ TEST(Promotions, ADiscountEndsWithItsTimeOrWhenItWasUsed) {
 
     DiscountOfferService& service = GameRegister::Get<DiscountOfferService>();
     service.SetDiscountOffer({"test.discount.1", GameRegister::Get<ServerClock>().Now() + 999});
+    game.menu->discountPopupButton->Init();
+    game.Run(1);
     const int credits = game.player.Credits();
-    popup.Show();
+    game.TapOn("Discount/Plate");
     game.Run(1);
     game.TapOn("DiscountOfferPopup/Panel/Buy");
     game.Run(1);
@@ -133,6 +134,7 @@ TEST(Promotions, ADiscountEndsWithItsTimeOrWhenItWasUsed) {
     game.Run(5);
     EXPECT_EQ(game.player.Credits(), credits + 320);
     EXPECT_FALSE(service.IsRunning());
+    EXPECT_FALSE(game.menu->discountPopupButton->IsActiveAndEnabled());
 }
 
 }  // namespace

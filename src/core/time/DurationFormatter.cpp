@@ -61,6 +61,10 @@ std::string FormatUnits(std::int64_t seconds, const Units& units) {
     return text;
 }
 
+std::string FormatCountdown(std::int64_t seconds) {
+    return FormatUnits(seconds, {.showSeconds = seconds < Hour});
+}
+
 std::string FormatShort(std::int64_t seconds, bool hideSecondsWithMinutes) {
     const Parts parts(std::max<std::int64_t>(seconds, 0));
     std::string text;

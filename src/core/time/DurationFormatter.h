@@ -25,8 +25,10 @@ struct Units {
     bool nonZeroOnly = false;  // every unit below the days that isn't 0, whatever is to be shown or forced
 };
 
-// "1 d 01 h 01 m". The usual countdown shows the seconds in its last hour: {.showSeconds = seconds < 3600}.
+// "1 d 01 h 01 m"
 std::string FormatUnits(std::int64_t seconds, const Units& units);
+// The same with the seconds in the last hour: how most countdowns read.
+std::string FormatCountdown(std::int64_t seconds);
 
 // At most two units: "1 d 01 h", "01 h 02 m", "02 m 05 s" (or only "02 m"), "05 s".
 std::string FormatShort(std::int64_t seconds, bool hideSecondsWithMinutes = false);

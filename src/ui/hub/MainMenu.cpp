@@ -13,7 +13,6 @@
 #include "economy/screen/TestPurchaseBox.h"
 #include "economy/screen/bank/BankMenu.h"
 #include "economy/screen/piggybank/PiggyBankPopup.h"
-#include "economy/screen/promotions/LimitedOfferButton.h"
 #include "economy/screen/promotions/PromotionButton.h"
 #include "engine/base/Clock.h"
 #include "engine/content/ComponentType.h"

@@ -11,7 +11,6 @@ class Button;
 class CommonCell;
 class FortuneWheelButton;
 class ImproveButton;
-class LimitedOfferButton;
 class NetworkIndicator;
 class NotificationLabel;
 class PopupMessageBehaviour;
@@ -42,8 +41,7 @@ public:
     Ref<Button> settingsButton;
     Ref<ImproveButton> piggyBankButton, giftMarathonMetaButton;
     Ref<CommonCell> eventBtn, eventOfferBtn, boardLessEventBtn;
-    Ref<PromotionButton> rateAppRewardButton, crossPromoRewardButton;
-    Ref<LimitedOfferButton> discountPopupButton, halloweenPopupButton;
+    Ref<PromotionButton> rateAppRewardButton, crossPromoRewardButton, discountPopupButton, halloweenPopupButton;
     Ref<FortuneWheelButton> fortuneWheelButton;
 
     HudVisibility MainMenuButtonsController{*this};

@@ -49,7 +49,7 @@ void OfferCard::ShowPrice() {
 
 void OfferCard::OnLateFrame() {
     const std::int64_t left = offer_.expiryTime - GameRegister::Get<ServerClock>().Now();
-    timer->SetText(DurationFormatter::FormatUnits(left, {.showSeconds = left < 3600}));
+    timer->SetText(DurationFormatter::FormatCountdown(left));
     if (left <= 0) onExpired_.CallIfAlive(*this);
 }
 

@@ -6,10 +6,9 @@
 
 namespace hearth {
 
-Routine CountDown(Ref<Text> label, const LimitedOffer& offer, Action onOver, int countedOneByOne) {
+Routine CountDown(Ref<Text> label, const LimitedOffer& offer, Action onOver) {
     while (offer.IsRunning()) {
-        const std::int64_t left = offer.GetRemaining();
-        label->SetText(DurationFormatter::FormatUnits(left, {.showSeconds = left < countedOneByOne}));
+        label->SetText(DurationFormatter::FormatCountdown(offer.GetRemaining()));
         co_await Seconds(1);
     }
     onOver.CallIfAlive();

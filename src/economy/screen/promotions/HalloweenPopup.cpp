@@ -1,6 +1,7 @@
 #include "economy/screen/promotions/HalloweenPopup.h"
 
 #include "core/GameRegister.h"
+#include "core/time/DurationFormatter.h"
 #include "economy/rules/promotions/LimitedOffers.h"
 #include "economy/screen/promotions/CountDown.h"
 #include "engine/content/ComponentType.h"
@@ -11,9 +12,25 @@ namespace hearth {
 
 HEARTHFOLD_COMPONENT(HalloweenPopup);
 
+namespace {
+
+const LimitedOffer& Season() {
+    return GameRegister::Get<HalloweenEventService>();
+}
+
+}  // namespace
+
+bool HalloweenPopup::IsOffered() const {
+    return Season().IsRunning();
+}
+
+std::string HalloweenPopup::ButtonText() const {
+    return DurationFormatter::FormatCountdown(Season().GetRemaining());
+}
+
 void HalloweenPopup::Show() {
     Open();
-    StartRoutine(CountDown(timerText, GameRegister::Get<HalloweenEventService>(), {this, &HalloweenPopup::Hide}));
+    StartRoutine(CountDown(timerText, Season(), {this, &HalloweenPopup::Hide}));
     Preferences::Get().SetInt("HalloweenPopupShowedOnce", 1);
     Preferences::Get().Save();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "economy/screen/promotions/IPromotion.h"
 #include "ui/popups/PopupWindow.h"
 
 namespace hearth {
@@ -7,13 +8,15 @@ namespace hearth {
 class Text;
 
 // Tells of the season, and how long it lasts.
-class HalloweenPopup : public PopupWindow {
+class HalloweenPopup : public PopupWindow, public IPromotion {
     BOOST_DESCRIBE_CLASS(HalloweenPopup, (PopupWindow), (timerText, Hide), (), ())
 
 public:
     Ref<Text> timerText;
 
-    void Show();
+    bool IsOffered() const override;
+    std::string ButtonText() const override;
+    void Show() override;
     void Hide() { Close(); }
 
 protected:

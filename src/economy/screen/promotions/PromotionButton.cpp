@@ -2,9 +2,7 @@
 
 #include "core/GameRegister.h"
 #include "data/sync/Session.h"
-#include "economy/rules/promotions/PromotionService.h"
-#include "economy/screen/promotions/PromotionPopup.h"
-#include "engine/base/Text.h"
+#include "economy/screen/promotions/IPromotion.h"
 #include "engine/content/ComponentType.h"
 #include "engine/sound/Sounds.h"
 #include "engine/ui/Text.h"
@@ -16,13 +14,23 @@ HEARTHFOLD_COMPONENT(PromotionButton);
 
 void PromotionButton::Init() {
     GameRegister::Get<Session>().ProfileUpdated.AddOnce(this, &PromotionButton::OnProfileUpdated);
-    OnProfileUpdated(true, true);
+    Refresh();
 }
 
-void PromotionButton::OnProfileUpdated(bool, bool) {
-    const PromotionService& service = popup->Service();
-    countText->SetText(Format("+{0}", service.RewardCount()));
-    UiUtils::SetParentActive(this, service.IsButtonAvailable());
+void PromotionButton::OnEnabled() {
+    StartRoutine(RefreshEverySecond());
+}
+
+Routine PromotionButton::RefreshEverySecond() {
+    while (true) {
+        co_await Seconds(1);
+        Refresh();
+    }
+}
+
+void PromotionButton::Refresh() {
+    label->SetText(popup->ButtonText());
+    UiUtils::SetParentActive(this, popup->IsOffered());
 }
 
 void PromotionButton::OnClick() {

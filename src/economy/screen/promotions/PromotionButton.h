@@ -1,27 +1,33 @@
 #pragma once
 
+#include "engine/frame/Routine.h"
 #include "engine/record/Record.h"
 #include "engine/scene/Component.h"
 
 namespace hearth {
 
-class PromotionPopup;
+class IPromotion;
 class Text;
 
-// Around the home, while the promotion of its window can be had: "+10".
+// Around the home, while what its window promotes can be had: "+10", "2 d 14 h".
 class PromotionButton : public Component {
-    BOOST_DESCRIBE_CLASS(PromotionButton, (Component), (popup, countText, OnClick), (), ())
+    BOOST_DESCRIBE_CLASS(PromotionButton, (Component), (popup, label, OnClick), (), ())
 
 public:
-    Ref<PromotionPopup> popup;
-    Ref<Text> countText;
+    Ref<IPromotion> popup;
+    Ref<Text> label;
 
     // After the log-in. Until then it isn't seen.
     void Init();
     void OnClick();
 
+protected:
+    void OnEnabled() override;
+
 private:
-    void OnProfileUpdated(bool, bool);
+    Routine RefreshEverySecond();
+    void Refresh();
+    void OnProfileUpdated(bool, bool) { Refresh(); }
 };
 
 }  // namespace hearth

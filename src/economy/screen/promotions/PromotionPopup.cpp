@@ -3,6 +3,7 @@
 #include "core/GameRegister.h"
 #include "core/Wait.h"
 #include "economy/rules/promotions/PromotionService.h"
+#include "engine/base/Text.h"
 #include "engine/content/ComponentType.h"
 #include "engine/ui/Text.h"
 #include "ui/hub/ScreenStateQuery.h"
@@ -15,6 +16,14 @@ HEARTHFOLD_COMPONENT(PromotionPopup);
 PromotionService& PromotionPopup::Service() const {
     if (promotion == Promotion::RateApp) return GameRegister::Get<RateAppService>();
     return GameRegister::Get<CrossPromoService>();
+}
+
+bool PromotionPopup::IsOffered() const {
+    return Service().IsButtonAvailable();
+}
+
+std::string PromotionPopup::ButtonText() const {
+    return Format("+{0}", Service().RewardCount());
 }
 
 void PromotionPopup::Show() {

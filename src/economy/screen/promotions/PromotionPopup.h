@@ -1,8 +1,8 @@
 #pragma once
 
 #include <boost/describe/enum.hpp>
-#include <vector>
 
+#include "economy/screen/promotions/IPromotion.h"
 #include "ui/popups/PopupWindow.h"
 
 namespace hearth {
@@ -14,7 +14,7 @@ enum class Promotion { RateApp, CrossPromo };
 BOOST_DESCRIBE_ENUM(Promotion, RateApp, CrossPromo)
 
 // Asks the player to rate the game, or to look at another one, and names the present for it.
-class PromotionPopup : public PopupWindow {
+class PromotionPopup : public PopupWindow, public IPromotion {
     BOOST_DESCRIBE_CLASS(PromotionPopup, (PopupWindow), (promotion, countText, OnStartClick, HideNeverShow, Hide), (),
                          ())
 
@@ -22,8 +22,9 @@ public:
     Promotion promotion{};
     Ref<Text> countText;
 
-    PromotionService& Service() const;
-    void Show();
+    bool IsOffered() const override;
+    std::string ButtonText() const override;
+    void Show() override;
     void Hide() { Close(); }
     void OnStartClick();
     void HideNeverShow();
@@ -33,6 +34,9 @@ public:
 
 protected:
     void OnBack() override { Hide(); }
+
+private:
+    PromotionService& Service() const;
 };
 
 }  // namespace hearth

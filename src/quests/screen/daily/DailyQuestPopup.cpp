@@ -71,7 +71,7 @@ void DailyQuestPopup::OnDisabled() {
 
 void DailyQuestPopup::UpdateTimer() {
     const std::int64_t left = Daily().TimeLeft(), shown = std::max<std::int64_t>(left - DailyQuestService::Reserve, 0);
-    timerText->SetText(DurationFormatter::FormatUnits(shown, {.showSeconds = shown < 3600}));
+    timerText->SetText(DurationFormatter::FormatCountdown(shown));
     if (left >= 1 && (left > DailyQuestService::Reserve || isBusy_)) return;
     StopRoutines();
     SetCollecting(false);

@@ -63,7 +63,7 @@ void DailyQuestTaskCell::Rebuild() {
 void DailyQuestTaskCell::UpdateTimer() {
     if (!IsActiveAndEnabled()) return;
     const std::int64_t left = Daily().TimeLeft() - DailyQuestService::Reserve;
-    timerText->SetText(DurationFormatter::FormatUnits(std::max<std::int64_t>(left, 0), {.showSeconds = left < 3600}));
+    timerText->SetText(DurationFormatter::FormatCountdown(left));
     if (left < 0) Object().SetActive(false);
 }
 

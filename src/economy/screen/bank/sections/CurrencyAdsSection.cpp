@@ -64,7 +64,7 @@ void CurrencyAdsSection::UpdateButton() {
     const std::int64_t rest = SecondsOfRest();
     available->SetActive(rest <= 0);
     notAvailable->SetActive(rest > 0);
-    timer->SetText(DurationFormatter::FormatUnits(rest, {.showSeconds = rest < 3600}));
+    timer->SetText(DurationFormatter::FormatCountdown(rest));
     btnWatch->SetInteractable(rest <= 0 && GameRegister::Get<AdvertisingBehaviour>().IsRewardedVideoAvailable());
 }
 

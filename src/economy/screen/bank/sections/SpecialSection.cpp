@@ -35,7 +35,7 @@ bool SpecialSection::Fill() {
 
 void SpecialSection::UpdateEverySecond() {
     const std::int64_t left = end_ - GameRegister::Get<ServerClock>().Now();
-    Timer->SetText(DurationFormatter::FormatUnits(left, {.showSeconds = left < 3600}));
+    Timer->SetText(DurationFormatter::FormatCountdown(left));
     if (left <= 0) Close();
 }
 

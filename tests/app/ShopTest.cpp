@@ -150,6 +150,14 @@ TEST(Shop, AFingerBuysInEveryWay) {
         EXPECT_EQ(player.OnTheCounters(), player.AtTheServer());
     }
     EXPECT_FALSE(Scene::Get().Find("special_section")) << "it is sold once";
+
+    // The other offer is a card, which takes the player out of the shop.
+    const Balance before = player.OnTheCounters();
+    player.Buy("Offers", 0);
+    player.AnswerWindows();
+    EXPECT_FALSE(Windows::IsOpen<BankMenu>());
+    EXPECT_EQ(player.OnTheCounters() - before, (Balance{0, 0, 200, 2}));
+    EXPECT_EQ(player.OnTheCounters(), player.AtTheServer());
 }
 
 // Two videos, each for more; then the chain rests.

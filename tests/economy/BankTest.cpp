@@ -8,6 +8,7 @@
 #include "economy/screen/bank/cells/CatalogCells.h"
 #include "economy/screen/bank/cells/DiamondsCellBehaviour.h"
 #include "economy/screen/energy/EnergyPurchaseCellBehaviour.h"
+#include "economy/screen/energy/EnergyPurchaseMenu.h"
 #include "economy/screen/rewards/PurchaseRewardsPopup.h"
 #include "engine/base/Text.h"
 #include "engine/ui/Interface.h"
@@ -115,6 +116,16 @@ TEST(BankTest, TheNextGreetingWaitsUntilThePlayerHasLeft) {
     game.Back();
     game.Run(5);
     EXPECT_EQ(greetings, 1);
+}
+
+// The energy window has closed because its time was over.
+TEST(BankTest, EnergyThatComesLateFliesToo) {
+    ShopShell game;
+    GameRegister::Get<ShopScreens>().AwaitAwards({game.Energy});
+    game.player.AddEnergy(game.Energy.count);
+    Windows::Find<EnergyPurchaseMenu>()->OnBought();
+    game.Run(4);
+    EXPECT_EQ(game.menu->topMenu->currentEnergyText->GetText(), std::to_string(game.player.Energy()));
 }
 
 // All that is seen of an object and what lies below it.

@@ -21,6 +21,7 @@ struct OfferServiceTest : TestFolder, ScriptedServerTest {
             if (!hasBank) return false;
             opened += key.substr(0, key.find('_')) + " ";
             offers->AddShownOffer(key);
+            offers->ReportOfferView(key, ProductReferer::ShopFocused);
             return true;
         }
         bool IsBankOpen() const override { return isBankOpen; }
@@ -112,7 +113,11 @@ TEST_F(OfferServiceTest, ANewOfferOpensOnceAndMinutesApart) {
     const std::string fresh = R"({"fresh": true})";
     OpenedAfter(60);
     Send({Offer("a", Later, fresh), Offer("b", Later, fresh), Offer("c", Later)});
+    received.clear();
     EXPECT_EQ(OpenedAfter(2), "a ");
+    Settle();
+    ASSERT_EQ(received.size(), 1u);
+    EXPECT_EQ(dynamic_cast<const ProductShownRequest&>(*received[0]).referer, ProductReferer::Meta);
     EXPECT_EQ(OpenedAfter(57), "");
     // Each purchase brings the catalogue again.
     Send({Offer("a", Later, fresh), Offer("b", Later, fresh), Offer("c", Later)});

@@ -53,6 +53,20 @@ TEST(PurchaseRewardsTest, ItemsAreTakenOnceHoweverOftenTheButtonIsPressed) {
     EXPECT_EQ(game.windowsAfter, 1);
 }
 
+// Two purchases that were held up arrive together.
+TEST(PurchaseRewardsTest, WhatWasNotTakenStaysWhenMoreComes) {
+    Rewards game;
+    game.Show({game.Item, Crystals});
+    game.Run(2);
+    game.Show({game.Item});
+    EXPECT_EQ(game.popup->rewardsPool->ActiveObjects().size(), 3u);
+    game.Run(3);
+    game.popup->Hide();
+    game.Run(3);
+    game.Show({game.Item});
+    EXPECT_EQ(game.popup->rewardsPool->ActiveObjects().size(), 1u);
+}
+
 TEST(PurchaseRewardsTest, WhatComesWhileItClosesIsShownToo) {
     Rewards game;
     game.Show({game.Item});

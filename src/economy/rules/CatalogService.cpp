@@ -7,8 +7,11 @@
 #include "data/model/ServerClock.h"
 #include "data/sync/ProgressSyncService.h"
 #include "economy/rules/ShopScreens.h"
+#include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "engine/system/Device.h"
 #include "net/NetworkMonitor.h"
+#include "protocol/message/MessageTypes.h"
 #include "protocol/message/ShopMessages.h"
 
 namespace hearth {
@@ -17,7 +20,7 @@ namespace {
 
 constexpr float PollInterval = 60;  // seconds
 
-// What fails is logged, also an answer of which `take` makes nothing.
+// How it went is logged; an answer of which `take` makes nothing has failed too.
 template <class Response>
 void Ask(GameServerClient& client, const std::string& name, const Shared<GameRequest>& request, auto take,
          auto onFail) {
@@ -30,7 +33,8 @@ void Ask(GameServerClient& client, const std::string& name, const Shared<GameReq
     client.Send<Response>(
         request,
         [=](const Response& response) {
-            if (!response.IsOk() || !take(response)) fail(response.ResultCode(), response.errMessage);
+            if (!response.IsOk() || !take(response)) return fail(response.ResultCode(), response.errMessage);
+            if (Device::Get().IsDebugBuild()) LogMessage(Format("{0}, SUCCESS, {0}: {1}", name, MessageText(response)));
         },
         [=](ServerResultCode code) { fail(code, {}); });
 }

@@ -7,7 +7,6 @@
 
 namespace hearth {
 
-struct ProductsCatalogResponse;
 struct ProductsCatalogStructure;
 
 // Fetches what the shop sells. Once the flash sale has run out it asks for a new one by itself.

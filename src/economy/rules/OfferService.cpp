@@ -141,10 +141,9 @@ void OfferService::UpdateReminder() {
         std::ranges::find_if(offers_, [this](const OfferData& offer) { return offer.fresh && IsActive(offer); });
     if (fresh == offers_.end() || Screens().IsBusy()) return;
     PostponeReminder();
-    MarkSeen(*fresh);
-    const std::string key = fresh->key;
-    const ProductReferer place = Screens().IsBoardOpen() ? ProductReferer::Grid : ProductReferer::Meta;
-    if (Open(*fresh)) ReportOfferView(key, place);
+    // Before the bank reports it too: of several views in a row the server hears of the first one alone.
+    ReportOfferView(fresh->key, Screens().IsBoardOpen() ? ProductReferer::Grid : ProductReferer::Meta);
+    Open(*fresh);
 }
 
 void OfferService::PostponeReminder() {

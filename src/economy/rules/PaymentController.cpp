@@ -22,6 +22,7 @@
 #include "engine/base/Guard.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "engine/record/LogText.h"
 #include "engine/system/outside/OutsideServices.h"
 #include "net/NetworkMonitor.h"
 #include "notices/LoadingOverlay.h"
@@ -52,6 +53,11 @@ bool IsServerReachable() {
 bool IsPaidByVideo(const PurchaseOrder& order) {
     return (order.priceKind == AssetKind::ADVERTISING || order.priceKind == AssetKind::ADS_VIEWS) &&
            order.placement != AdPlacementKind::Void;
+}
+
+// After each step of what an answer changes.
+void LogBalance(std::string_view step, AssetKind kind, int balance) {
+    LogMessage(Format("            =0= {0}, {1}:{2}", step, CollectionUtils::enumName(kind), balance));
 }
 
 int PriceOf(const ProductStructure& product, AssetKind kind) {
@@ -86,7 +92,7 @@ PaymentController::PaymentController() : profile_(GameRegister::Get<PlayerProfil
             Purchase{.order = {.key = paid.key, .priceKind = AssetKind::CASH, .boardId = paid.boardId},
                      .receipt = paid.receipt,
                      .isPaid = true,
-                     .isToldOff = true}));
+                     .isGivenUp = true}));
 }
 
 // --- What can be bought ---
@@ -268,7 +274,8 @@ void PaymentController::OnAnswer(const PurchaseRef& purchase, const PurchaseResp
     if (!response.IsOk()) return Fail(purchase, response.ResultCode(), response.errMessage);
 
     const AssetKind kind = purchase->order.priceKind;
-    LogMessage(Format("=0= OnPurchaseResponse, SUCCESS, key: {0}, priceKind: {1}", purchase->order.key,
+    LogMessage(Format("=0= OnPurchaseResponse, SUCCESS, {0}: {1}, priceKind: {2}",
+                      purchase->order.resource ? "resource" : "product", purchase->order.key,
                       CollectionUtils::enumName(kind)));
     PurchaseResponse answer = response;
     GameRegister::Get<PaidPurchasesTable>().Remove(purchase->receipt);
@@ -279,7 +286,7 @@ void PaymentController::OnAnswer(const PurchaseRef& purchase, const PurchaseResp
     purchase->order.onError = nullptr;
     Guard([&] { std::exchange(purchase->order.onSuccess, nullptr)(answer); },
           [&] { return "after the purchase of " + purchase->order.key; });
-    if (purchase->isToldOff)
+    if (purchase->isGivenUp)
         ShowLate(answer.awards);
     else if (!purchase->order.showsAwards)
         GameRegister::Get<ShopScreens>().ShowAtOnce(answer.awards);
@@ -302,7 +309,7 @@ void PaymentController::Fail(const PurchaseRef& purchase, ServerResultCode code,
     MobileLogger::Error("=0= OnPurchaseResponse error: " + CollectionUtils::enumName(code) +
                             (message.empty() ? "" : ", " + OneLine(message)),
                         true);
-    purchase->isToldOff = true;
+    purchase->isGivenUp = true;
     purchase->order.onSuccess = nullptr;
     std::exchange(purchase->order.onError, nullptr)(code);
 }
@@ -334,9 +341,13 @@ void PaymentController::SetWaiting(Purchase& purchase, bool isWaitedFor) {
 void PaymentController::Withdraw(const Purchase& purchase) {
     if (purchase.order.priceKind == AssetKind::STARS) {
         profile_.AddStars(-purchase.price);
+        LogBalance("minus Stars", AssetKind::STARS, profile_.Stars());
         MarketingAnalytics::SendSpendVirtualCurrencyEvent(purchase.order.key, "STARS", purchase.price);
     }
-    if (purchase.order.priceKind == AssetKind::CREDITS) profile_.AddCredits(-purchase.price);
+    if (purchase.order.priceKind == AssetKind::CREDITS) {
+        profile_.AddCredits(-purchase.price);
+        LogBalance("minus Credits", AssetKind::CREDITS, profile_.Credits());
+    }
     GameRegister::Get<PlayerProfileRepository>().Save();
 }
 
@@ -365,11 +376,20 @@ void PaymentController::ApplyAwards(std::vector<GenericAwardStructure>& awards, 
 }
 
 void PaymentController::ApplyAward(const GenericAwardStructure& award) {
-    if (award.assetKind == AssetKind::CREDITS) profile_.AddCredits(award.count);
-    if (award.assetKind == AssetKind::ENERGY) profile_.AddEnergy(award.count);
-    if (award.assetKind != AssetKind::STARS) return;
-    profile_.AddStars(award.count);
-    MarketingAnalytics::SendEarnVirtualCurrencyEvent("STARS", award.count);
+    LogMessage("    =0= OnPurchaseResponse, award: " + LogText(award));
+    if (award.assetKind == AssetKind::CREDITS) {
+        profile_.AddCredits(award.count);
+        LogBalance("AddCredits", AssetKind::CREDITS, profile_.Credits());
+    }
+    if (award.assetKind == AssetKind::ENERGY) {
+        profile_.AddEnergy(award.count);
+        LogBalance("AddEnergy", AssetKind::ENERGY, profile_.Energy());
+    }
+    if (award.assetKind == AssetKind::STARS) {
+        profile_.AddStars(award.count);
+        LogBalance("AddStars", AssetKind::STARS, profile_.Stars());
+        MarketingAnalytics::SendEarnVirtualCurrencyEvent("STARS", award.count);
+    }
 }
 
 // --- What the player has ---

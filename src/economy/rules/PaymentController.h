@@ -70,7 +70,7 @@ private:
         bool isPaid = false;  // by a video or with money: there is no way back
         bool isSent = false;  // the server may know it already
         bool isAnswered = false;
-        bool isToldOff = false;  // whoever asked was told that it failed
+        bool isGivenUp = false;  // whoever asked was told that it failed
         bool isWaitedFor = false;
     };
     using PurchaseRef = std::shared_ptr<Purchase>;

@@ -4,7 +4,7 @@
 
 namespace hearth {
 
-// The windows that the economy opens. Where one doesn't exist yet, nothing is shown.
+// The windows that the economy opens.
 class ShopWindows : public ShopScreens {
 public:
     void ShowNotEnough(AssetKind kind) override;

@@ -82,7 +82,10 @@ void EnergyPurchaseMenu::BuildCells() {
 
 void EnergyPurchaseMenu::OnBought() {
     TopMenu::Get().UpdateAllParameters(true, true, true);
-    Close(TopMenu::Get().GetTweensFromCenter(false, false, true));
+    const Action fly = TopMenu::Get().GetTweensFromCenter(false, false, true);
+    // Its time may have run out while the server was asked.
+    const bool isClosed = IsAnimating() || !IsActiveAndEnabled();
+    isClosed ? fly() : Close(fly);
 }
 
 void EnergyPurchaseMenu::OnEnabled() {
@@ -97,7 +100,7 @@ Routine EnergyPurchaseMenu::TimerRoutine() {
         const bool isTimed = section && section->expiryTime != CatalogSectionStructure::never;
         const std::int64_t left = isTimed ? section->expiryTime - GameRegister::Get<ServerClock>().Now() : 0;
         timer->Object().Parent()->SetActive(isTimed);
-        timer->SetText(DurationFormatter::FormatUnits(left, {.showSeconds = left < 3600}));
+        timer->SetText(DurationFormatter::FormatCountdown(left));
         if (isTimed && left <= 0 && !IsAnimating()) {
             GameRegister::Get<CatalogService>().RequestCatalog();
             Close();

@@ -54,6 +54,8 @@ void PurchaseRewardsPopup::Show(const std::vector<GenericAwardStructure>& awards
     closing_.Stop();
     End();
     HoldRewardSlot(true);
+    if (!IsActiveAndEnabled()) awards_.clear();
+    awards_.insert(awards_.end(), awards.begin(), awards.end());
     Object().SetActive(true);
     onClosed_ = std::move(onClosed);
 
@@ -64,7 +66,7 @@ void PurchaseRewardsPopup::Show(const std::vector<GenericAwardStructure>& awards
     header->SetAlpha(1);
     background->SetAlpha(Darkness);
     takeBtn->GetTransform().SetLocalScale(0);
-    FillRows(awards);
+    FillRows();
     if (liftsTopBar) topBar_.Lift(*topMenuContainer);
     for (const Ref<RectTransform>& rect : layoutOrder) RebuildLayout(rect->Object());
     Open({this, &PurchaseRewardsPopup::PopCellsIn});
@@ -75,10 +77,10 @@ void PurchaseRewardsPopup::DropAtOnce(const std::vector<GenericAwardStructure>& 
         TopMenu::Get().DropCurrency(award.assetKind, popupTransform_->Position(), award.count);
 }
 
-void PurchaseRewardsPopup::FillRows(const std::vector<GenericAwardStructure>& awards) {
+void PurchaseRewardsPopup::FillRows() {
     rewards_.clear();
     rewardsPool->ReturnAll();
-    for (const GenericAwardStructure& award : awards) {
+    for (const GenericAwardStructure& award : awards_) {
         if (!HasCell(award)) continue;
         SceneObject& row = (IsItem(award) ? itemsContainer : currencyContainer)->Object();
         RewardCell& cell = rewardsPool->Get<RewardCell>(true, &row);
@@ -111,6 +113,7 @@ Routine PurchaseRewardsPopup::CloseRoutine() {
     HoldRewardSlot(false);
     co_await Seconds(0.4);
 
+    awards_.clear();
     co_await FlyRewards(rewards_);
     topBar_.Return();
     Object().SetActive(false);

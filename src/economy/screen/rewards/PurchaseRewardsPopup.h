@@ -49,11 +49,12 @@ protected:
 
 private:
     void DropAtOnce(const std::vector<GenericAwardStructure>& awards);
-    void FillRows(const std::vector<GenericAwardStructure>& awards);
+    void FillRows();
     void PopCellsIn();
     Routine CloseRoutine();
     void End();
 
+    std::vector<GenericAwardStructure> awards_;  // not taken yet: they stay when others come
     std::vector<Ref<RewardCell>> rewards_;
     Action onClosed_;
     RoutineHandle closing_;

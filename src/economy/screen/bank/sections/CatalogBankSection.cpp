@@ -16,6 +16,7 @@ bool CatalogBankSection::Fill() {
     const Shared<CatalogSectionStructure> section = GameRegister::Get<PlayerProfile>().GetCatalogSection(sectionId);
     if (!section || section->products.empty()) return false;
     expiryTime_ = section->expiryTime;
+    ShowTimeLeft();
     AddCells(*section);
     return true;
 }
@@ -24,12 +25,16 @@ void CatalogBankSection::AddCells(const CatalogSectionStructure& section) {
     for (const Shared<ProductStructure>& product : section.products) AddCell<BaseProductCellBehaviour>().Init(product);
 }
 
-void CatalogBankSection::UpdateEverySecond() {
+bool CatalogBankSection::ShowTimeLeft() {
     const std::int64_t left = expiryTime_ - GameRegister::Get<ServerClock>().Now();
     const bool isEndless = expiryTime_ == CatalogSectionStructure::never;
     Timer->Object().Parent()->SetActive(!isEndless);
-    Timer->SetText(DurationFormatter::FormatUnits(left, {.showSeconds = left < 3600}));
-    if (isEndless || left > 0) return;
+    Timer->SetText(DurationFormatter::FormatCountdown(left));
+    return isEndless || left > 0;
+}
+
+void CatalogBankSection::UpdateEverySecond() {
+    if (ShowTimeLeft()) return;
     // The answer opens it again, with what there is then.
     Close();
     GameRegister::Get<CatalogService>().RequestCatalog();

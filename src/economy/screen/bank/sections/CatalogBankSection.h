@@ -22,6 +22,8 @@ protected:
     virtual void AddCells(const CatalogSectionStructure& section);
 
 private:
+    bool ShowTimeLeft();  // false when there is none
+
     int expiryTime_ = 0;  // server time, or never
 };
 

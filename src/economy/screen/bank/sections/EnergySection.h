@@ -1,7 +1,5 @@
 #pragma once
 
-#include <vector>
-
 #include "economy/screen/bank/sections/CatalogBankSection.h"
 
 namespace hearth {

@@ -11,6 +11,7 @@
 #include "engine/scene/Transform.h"
 #include "engine/ui/SnapScrollView.h"
 #include "engine/ui/Toggle.h"
+#include "ui/popups/Windows.h"
 
 namespace hearth {
 
@@ -22,12 +23,13 @@ void OfferPanelsSection::OnFirstActive() {
 
 bool OfferPanelsSection::Fill() {
     cards_.clear();
+    const OfferCard::CardAction onBuy([](OfferCard&) { Windows::Find<BankMenu>()->Hide(); });
     const OfferCard::CardAction onExpired{this, [this](OfferCard&) { Refresh(true); }};
     for (const OfferData& offer : GameRegister::Get<OfferService>().Offers()) {
         if (offer.expiryTime <= GameRegister::Get<ServerClock>().Now()) continue;
         cards_.push_back(&AddCell<OfferCard>());
         cards_.back()->Rect().SetAnchoredPosition({});
-        cards_.back()->Init(offer, nullptr, onExpired);
+        cards_.back()->Init(offer, onBuy, onExpired);
     }
     scrollRect->SetEndless(cards_.size() > 1);
     scrollRect->Arrange(true);

@@ -95,28 +95,6 @@ void SpinWheel(Session& session, AssetKind paidWith, PurchaseResponse& response)
         std::to_string(sector.sector);
 }
 
-// Seconds before it can be bought again; less than 0 for what is bought once.
-int CooldownOf(const PaymentConfigRecord& payment) {
-    const std::string_view text = Trim(payment.cooldown);
-    if (text == "ONCE") return -1;
-    if (text == "DAILY") return 86400;
-    if (text.empty() || text.find('*') != text.npos) return 0;
-    if (const auto hours = ParseInt(text)) return *hours * 3600;
-    const int count = ParseInt(text.substr(0, text.size() - 1)).value_or(0);
-    switch (text.back()) {
-        case 's':
-            return count;
-        case 'm':
-            return count * 60;
-        case 'h':
-            return count * 3600;
-        case 'd':
-            return count * 86400;
-        default:
-            return 0;
-    }
-}
-
 int PriceOf(const Session& session, const PaymentConfigRecord& payment, AssetKind kind) {
     for (const GenericAwardStructure& price : session.content.Awards(payment.priceString))
         if (price.assetKind == kind) return price.count;
@@ -153,7 +131,7 @@ void Charge(Session& session, const PurchaseRequest& request, AssetKind kind, in
 void BuyPayment(Session& session, const PurchaseRequest& request, const PaymentConfigRecord& payment,
                 PurchaseResponse& response) {
     int& boughtAt = session.account.shop.offerPayments[request.purchaseKey];
-    const int cooldown = CooldownOf(payment);
+    const int cooldown = payment.CooldownSeconds();
     if (boughtAt != 0 && (cooldown < 0 || session.now < boughtAt + cooldown))
         throw Refusal(ServerResultCode::ALREADY_PURCHASED);
     if (session.Profile().level < payment.requiredLevel) throw Refusal(ServerResultCode::NOT_ENOUGH_LEVEL);

@@ -2,7 +2,6 @@
 
 #include <regex>
 
-#include "core/NumberUtils.h"
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
 #include "engine/record/Enum.h"
@@ -10,8 +9,6 @@
 namespace hearth {
 
 namespace {
-
-constexpr std::int64_t hour = 3600, day = 86400;
 
 std::string_view AfterColon(std::string_view text) {
     const std::size_t colon = text.find(':');
@@ -27,7 +24,6 @@ PaymentResource::PaymentResource(PaymentConfigRecord row)
       paymentKey(namePayment + "." + codePayment),
       paymentType(ParseEnum<BankProductType>(paymentTypeKey).value_or(BankProductType::UNDEFINED)) {
     std::erase(priceString, '*');
-    cooldown = Trim(cooldown);
     if (priceString.starts_with("CASH:")) {
         defaultPrice = ParseDecimalAfterColon(priceString);
         cashPriceString = std::string(AfterColon(priceString)) + " $";
@@ -50,20 +46,6 @@ std::map<std::string, std::string> PaymentResource::ParsePriceTable() const {
             throw FormatError(paymentKey + ": the price names " + std::string(parts[0]) + " twice");
     }
     return table;
-}
-
-int PaymentResource::CooldownSeconds() const {
-    if (EqualsIgnoreCase(cooldown, "ONCE")) return -day;
-    if (EqualsIgnoreCase(cooldown, "DAILY")) return day;
-    if (cooldown.find('*') != cooldown.npos) return 0;
-    static constexpr std::pair<char, std::int64_t> units[] = {{'s', 1}, {'m', 60}, {'h', hour}, {'d', day}};
-    for (const auto& [letter, seconds] : units) {
-        if (!cooldown.ends_with(letter)) continue;
-        const auto count = ParseInt(Replace(cooldown, std::string(1, letter), ""));
-        if (count) return NumberUtils::toInt(*count * seconds);
-    }
-    const auto hours = ParseInt(cooldown);
-    return hours ? NumberUtils::toInt(*hours * hour) : 0;
 }
 
 int PaymentResource::ParseIntAfterColon(std::string_view text) {

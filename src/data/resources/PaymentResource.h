@@ -36,8 +36,6 @@ struct PaymentResource : PaymentConfigRecord {
     bool HasCashPrice() const { return defaultPrice > 0; }
     // "CREDITS:5, STARS" gives CREDITS -> "5" and STARS -> "1". Throws FormatError when a name comes twice.
     std::map<std::string, std::string> ParsePriceTable() const;
-    // Until the next purchase: 0 when there is no rest, below 0 when there is only one purchase.
-    int CooldownSeconds() const;
 
     // For texts of one entry, "CREDITS:5" and "CASH:4.99". Throw FormatError without a colon or a number.
     static int ParseIntAfterColon(std::string_view text);

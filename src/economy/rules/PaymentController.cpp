@@ -14,15 +14,12 @@
 #include "data/model/ServerClock.h"
 #include "data/store/LocalStore.h"
 #include "data/store/PaidPurchasesTable.h"
-#include "data/store/PlayerProfileRepository.h"
 #include "data/sync/ProgressSyncService.h"
 #include "data/sync/Session.h"
-#include "economy/rules/OfferService.h"
 #include "economy/rules/ShopScreens.h"
 #include "engine/base/Guard.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
-#include "engine/record/LogText.h"
 #include "engine/system/outside/OutsideServices.h"
 #include "net/NetworkMonitor.h"
 #include "notices/LoadingOverlay.h"
@@ -53,11 +50,6 @@ bool IsServerReachable() {
 bool IsPaidByVideo(const PurchaseOrder& order) {
     return (order.priceKind == AssetKind::ADVERTISING || order.priceKind == AssetKind::ADS_VIEWS) &&
            order.placement != AdPlacementKind::Void;
-}
-
-// After each step of what an answer changes.
-void LogBalance(std::string_view step, AssetKind kind, int balance) {
-    LogMessage(Format("            =0= {0}, {1}:{2}", step, CollectionUtils::enumName(kind), balance));
 }
 
 int PriceOf(const ProductStructure& product, AssetKind kind) {
@@ -171,6 +163,16 @@ void PaymentController::ReceiveFree(const std::string& key, Callback<void(const 
            .onSuccess = std::move(onSuccess),
            .onError = std::move(onError)},
           0);
+}
+
+bool PaymentController::IsNotEnough(const ProductStructure& product, AssetKind kind) const {
+    const bool isBalance = kind == AssetKind::CREDITS || kind == AssetKind::STARS || kind == AssetKind::ENERGY;
+    return isBalance && GetBalance(kind) < PriceOf(product, kind);
+}
+
+void PaymentController::ShowNotEnough(AssetKind kind) {
+    Overlay().Hide();
+    GameRegister::Get<ShopScreens>().ShowNotEnough(kind);
 }
 
 // --- The road to the server and back ---
@@ -334,114 +336,6 @@ void PaymentController::SetWaiting(Purchase& purchase, bool isWaitedFor) {
     waitedFor_ += isWaitedFor ? 1 : -1;
     if (isWaitedFor && !Overlay().IsShown()) Overlay().ShowFaded(1, 1);
     if (waitedFor_ == 0) Overlay().Hide();
-}
-
-// --- What an answer brings ---
-
-void PaymentController::Withdraw(const Purchase& purchase) {
-    if (purchase.order.priceKind == AssetKind::STARS) {
-        profile_.AddStars(-purchase.price);
-        LogBalance("minus Stars", AssetKind::STARS, profile_.Stars());
-        MarketingAnalytics::SendSpendVirtualCurrencyEvent(purchase.order.key, "STARS", purchase.price);
-    }
-    if (purchase.order.priceKind == AssetKind::CREDITS) {
-        profile_.AddCredits(-purchase.price);
-        LogBalance("minus Credits", AssetKind::CREDITS, profile_.Credits());
-    }
-    GameRegister::Get<PlayerProfileRepository>().Save();
-}
-
-void PaymentController::ApplyAwards(std::vector<GenericAwardStructure>& awards, const Shared<ProfileStructure>& profile,
-                                    const Shared<ProductsCatalogStructure>& catalog, bool wereCreditsSpent,
-                                    bool wereStarsSpent) {
-    GameRegister::Get<ShopScreens>().AwaitAwards(awards);
-    GenericAwardStructure* experience = nullptr;
-    for (GenericAwardStructure& award : awards) {
-        if (award.assetKind != AssetKind::EXPERIENCE)
-            ApplyAward(award);
-        else if (!experience)
-            experience = &award;
-        else
-            experience->count += award.count;
-    }
-    if (catalog)
-        profile_.ApplyProductsCatalog(*catalog);
-    else
-        GameRegister::Get<OfferService>().UpdateOffers(nullptr);
-    if (profile)
-        GameRegister::Get<ProgressSyncService>().ApplyProfile(*profile, true, wereStarsSpent, wereCreditsSpent);
-    else
-        GameRegister::Get<PlayerProfileRepository>().Save();
-    GameRegister::Get<Session>().OnProfileUpdated(wereStarsSpent, wereCreditsSpent);
-}
-
-void PaymentController::ApplyAward(const GenericAwardStructure& award) {
-    LogMessage("    =0= OnPurchaseResponse, award: " + LogText(award));
-    if (award.assetKind == AssetKind::CREDITS) {
-        profile_.AddCredits(award.count);
-        LogBalance("AddCredits", AssetKind::CREDITS, profile_.Credits());
-    }
-    if (award.assetKind == AssetKind::ENERGY) {
-        profile_.AddEnergy(award.count);
-        LogBalance("AddEnergy", AssetKind::ENERGY, profile_.Energy());
-    }
-    if (award.assetKind == AssetKind::STARS) {
-        profile_.AddStars(award.count);
-        LogBalance("AddStars", AssetKind::STARS, profile_.Stars());
-        MarketingAnalytics::SendEarnVirtualCurrencyEvent("STARS", award.count);
-    }
-}
-
-// --- What the player has ---
-
-int PaymentController::GetPrice(const Shared<const PaymentResource>& resource, AssetKind kind) {
-    if (!resource) return 0;
-    const std::map<std::string, std::string> prices = resource->ParsePriceTable();
-    const auto price = prices.find(std::string(EnumName(kind)));
-    if (price == prices.end()) return 0;
-    return kind == AssetKind::ADVERTISING ? 1 : ParseInt(price->second).value_or(0);
-}
-
-int PaymentController::GetBalance(AssetKind kind) const {
-    switch (kind) {
-        case AssetKind::CREDITS:
-            return profile_.Credits();
-        case AssetKind::STARS:
-            return profile_.Stars();
-        case AssetKind::ENERGY:
-            return profile_.Energy();
-        default:
-            return 0;
-    }
-}
-
-bool PaymentController::CanAfford(const Shared<const PaymentResource>& resource, AssetKind kind) const {
-    return GetBalance(kind) >= GetPrice(resource, kind);
-}
-
-bool PaymentController::IsNotEnough(const ProductStructure& product, AssetKind kind) const {
-    const bool isBalance = kind == AssetKind::CREDITS || kind == AssetKind::STARS || kind == AssetKind::ENERGY;
-    return isBalance && GetBalance(kind) < PriceOf(product, kind);
-}
-
-void PaymentController::ShowNotEnough(AssetKind kind) {
-    Overlay().Hide();
-    GameRegister::Get<ShopScreens>().ShowNotEnough(kind);
-}
-
-bool PaymentController::SpendCredits(int amount) {
-    if (profile_.Credits() < amount) return false;
-    profile_.AddCredits(-amount);
-    GameRegister::Get<PlayerProfileRepository>().Save();
-    return true;
-}
-
-bool PaymentController::HasOfferPayment(const std::string& key) const {
-    return profile_.offerPayments.contains(key);
-}
-
-int PaymentController::GetOfferPaymentCount(const std::string& key) const {
-    return CollectionUtils::getOrNull(profile_.offerPayments, key);
 }
 
 }  // namespace hearth

@@ -26,6 +26,9 @@ struct PaymentConfigRecord {
     int requiredLevel = 0;
     std::string paymentId, discount;
     bool shareable = false;
+
+    // Until the next purchase: 0 when there is no rest, below 0 when there is only one purchase.
+    int CooldownSeconds() const;
 };
 BOOST_DESCRIBE_STRUCT(PaymentConfigRecord, (),
                       (id, namePayment, codePayment, paymentTypeKey, iconName, nameKey, priceString, paymentParams,

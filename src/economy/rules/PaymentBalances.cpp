@@ -1,0 +1,122 @@
+#include "core/GameRegister.h"
+#include "core/collections/CollectionUtils.h"
+#include "data/model/PlayerProfile.h"
+#include "data/store/PlayerProfileRepository.h"
+#include "data/sync/ProgressSyncService.h"
+#include "data/sync/Session.h"
+#include "economy/rules/OfferService.h"
+#include "economy/rules/PaymentController.h"
+#include "economy/rules/ShopScreens.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/record/LogText.h"
+#include "protocol/record/ProfileRecords.h"
+#include "services/rules/analytics/MarketingAnalytics.h"
+
+// What the player has, and how a purchase changes it.
+namespace hearth {
+
+namespace {
+
+// Stands in the log below the award or the price that it belongs to.
+void LogBalance(std::string_view step, AssetKind kind, int balance) {
+    LogMessage(Format("            =0= {0}, {1}:{2}", step, CollectionUtils::enumName(kind), balance));
+}
+
+}  // namespace
+
+void PaymentController::Withdraw(const Purchase& purchase) {
+    if (purchase.order.priceKind == AssetKind::STARS) {
+        profile_.AddStars(-purchase.price);
+        LogBalance("minus Stars", AssetKind::STARS, profile_.Stars());
+        MarketingAnalytics::SendSpendVirtualCurrencyEvent(purchase.order.key, "STARS", purchase.price);
+    }
+    if (purchase.order.priceKind == AssetKind::CREDITS) {
+        profile_.AddCredits(-purchase.price);
+        LogBalance("minus Credits", AssetKind::CREDITS, profile_.Credits());
+    }
+    GameRegister::Get<PlayerProfileRepository>().Save();
+}
+
+void PaymentController::ApplyAwards(std::vector<GenericAwardStructure>& awards, const Shared<ProfileStructure>& profile,
+                                    const Shared<ProductsCatalogStructure>& catalog, bool wereCreditsSpent,
+                                    bool wereStarsSpent) {
+    GameRegister::Get<ShopScreens>().AwaitAwards(awards);
+    GenericAwardStructure* experience = nullptr;
+    for (GenericAwardStructure& award : awards) {
+        if (award.assetKind != AssetKind::EXPERIENCE)
+            ApplyAward(award);
+        else if (!experience)
+            experience = &award;
+        else
+            experience->count += award.count;
+    }
+    if (catalog)
+        profile_.ApplyProductsCatalog(*catalog);
+    else
+        GameRegister::Get<OfferService>().UpdateOffers(nullptr);
+    if (profile)
+        GameRegister::Get<ProgressSyncService>().ApplyProfile(*profile, true, wereStarsSpent, wereCreditsSpent);
+    else
+        GameRegister::Get<PlayerProfileRepository>().Save();
+    GameRegister::Get<Session>().OnProfileUpdated(wereStarsSpent, wereCreditsSpent);
+}
+
+void PaymentController::ApplyAward(const GenericAwardStructure& award) {
+    LogMessage("    =0= OnPurchaseResponse, award: " + LogText(award));
+    if (award.assetKind == AssetKind::CREDITS) {
+        profile_.AddCredits(award.count);
+        LogBalance("AddCredits", AssetKind::CREDITS, profile_.Credits());
+    }
+    if (award.assetKind == AssetKind::ENERGY) {
+        profile_.AddEnergy(award.count);
+        LogBalance("AddEnergy", AssetKind::ENERGY, profile_.Energy());
+    }
+    if (award.assetKind == AssetKind::STARS) {
+        profile_.AddStars(award.count);
+        LogBalance("AddStars", AssetKind::STARS, profile_.Stars());
+        MarketingAnalytics::SendEarnVirtualCurrencyEvent("STARS", award.count);
+    }
+}
+
+int PaymentController::GetPrice(const Shared<const PaymentResource>& resource, AssetKind kind) {
+    if (!resource) return 0;
+    const std::map<std::string, std::string> prices = resource->ParsePriceTable();
+    const auto price = prices.find(std::string(EnumName(kind)));
+    if (price == prices.end()) return 0;
+    return kind == AssetKind::ADVERTISING ? 1 : ParseInt(price->second).value_or(0);
+}
+
+int PaymentController::GetBalance(AssetKind kind) const {
+    switch (kind) {
+        case AssetKind::CREDITS:
+            return profile_.Credits();
+        case AssetKind::STARS:
+            return profile_.Stars();
+        case AssetKind::ENERGY:
+            return profile_.Energy();
+        default:
+            return 0;
+    }
+}
+
+bool PaymentController::CanAfford(const Shared<const PaymentResource>& resource, AssetKind kind) const {
+    return GetBalance(kind) >= GetPrice(resource, kind);
+}
+
+bool PaymentController::SpendCredits(int amount) {
+    if (profile_.Credits() < amount) return false;
+    profile_.AddCredits(-amount);
+    GameRegister::Get<PlayerProfileRepository>().Save();
+    return true;
+}
+
+bool PaymentController::HasOfferPayment(const std::string& key) const {
+    return profile_.offerPayments.contains(key);
+}
+
+int PaymentController::GetOfferPaymentCount(const std::string& key) const {
+    return CollectionUtils::getOrNull(profile_.offerPayments, key);
+}
+
+}  // namespace hearth

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <span>
+
 #include "WholeGame.h"
 #include "board/screen/info/RecipeInfoBox.h"
 #include "board/screen/inventory/InventoryMenu.h"
@@ -15,6 +17,7 @@
 #include "economy/screen/rewards/PurchaseRewardsPopup.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Scene.h"
+#include "engine/system/Preferences.h"
 #include "events/screen/choicebox/ChoiceBoxPopup.h"
 #include "events/screen/collections/FamilyCollectionPopup.h"
 #include "events/screen/marathon/GiftMarathonPopup.h"
@@ -30,6 +33,7 @@
 #include "quests/screen/GoToQuest.h"
 #include "quests/screen/daily/DailyQuestPopup.h"
 #include "quests/screen/level/LevelUpBox.h"
+#include "server/core/AccountStore.h"
 #include "story/dialog/screen/DialogBox.h"
 #include "story/diary/screen/TasksBox.h"
 #include "tests/engine/system/TestFolder.h"
@@ -51,13 +55,57 @@ namespace {
 std::filesystem::path OpenEverything(const std::filesystem::path& folder, int event = 2) {
     CopyTables(folder);
     LeaveOneEvent(folder, event);
-    ChangeTable(folder, "rules/newPlayer.json", R"("level": 1)", R"("level": 7)");
-    ChangeTable(folder, "rules/newPlayer.json", R"("stars": 0)", R"("stars": 126)");
+    ChangeTable(folder, "rules/newPlayer.json", R"("level": 1)", R"("level": 8)");
+    ChangeTable(folder, "rules/newPlayer.json", R"("stars": 0)", R"("stars": 1260)");
     ChangeTable(folder, "configs/parameters.json", R"("tutorial.main.available": "1")",
                 R"("tutorial.main.available": "0")");
     ChangeTable(folder, "configs/parameters.json", R"("tutorial.event.available": "1")",
                 R"("tutorial.event.available": "0")");
     return folder;
+}
+
+// On these days there is something in every window, also in that of the season.
+struct AutumnGame : WholeGame {
+    AutumnGame(const Options& options, const char* language) : WholeGame(options) {
+        Clock::Get().SetNow(std::chrono::sys_days(std::chrono::year(2021) / 10 / 30));
+        Preferences::Get().SetText("Language", language);
+    }
+};
+
+// This player has lived here for some weeks: half of the home is repaired and there are photos of that, the board is half
+// open and the bag half full.
+void LiveThere(const WholeGame::Options& options, const char* language) {
+    int id = 0;
+    {
+        AutumnGame first(options, language);
+        ASSERT_TRUE(first.WaitUntilPlaying() && first.WaitUntilServerKnowsAll());
+        id = GameRegister::Get<PlayerProfile>().Id();
+    }
+    server::AccountStore accounts(DataFolder() / "server" / "players");
+    server::Account& account = *accounts.Find(id);
+    ProfileStructure& profile = *account.profile;
+    profile.piggyBank = MakeShared(PiggyBankStructure{
+        .maxBorder = 300, .minBorder = 100, .currentAmount = 180, .paymentId = "hearthfold.piggy.bank.1"});
+    for (int quest = 1001; quest <= 1013; ++quest) profile.completedQuestIds->insert(quest);
+    profile.exp = 40;
+    account.daily.merges = 41;
+    account.daily.orders = 5;
+    account.collections = {{"TOOLS", CollectionStatus::LOCKED, {4, 5}, {1, 2, 3}},
+                           {"PAINT", CollectionStatus::LOCKED, {2}, {1}}};
+    const int now = account.registered;
+    for (const int quest : {1001, 1003, 1005, 1007, 1009, 1011})
+        account.diary.push_back({DiaryEvent::quest_complete, quest, now, quest < 1011 ? now : 0});
+    account.shop.instantOfferEnds = now + 3600;
+
+    for (const Shared<GridItemStructure>& item : std::span(profile.mergeGrid).subspan(14)) {
+        if (!item) continue;
+        item->flags = 0;
+        profile.unlockedItemIds->insert(item->itemId);
+    }
+    profile.inventory->resize(8);
+    for (std::size_t i = 0; i < 5; ++i) std::swap(profile.inventory->at(i), profile.mergeGrid[56 + i]);
+    account.history = {};  // so what the device has kept is older
+    accounts.Save(account);
 }
 
 Shared<const ItemResource> Item(std::string_view family, int level) {
@@ -98,9 +146,13 @@ const std::pair<const char*, std::function<void()>> Screens[] = {
     {"marathon", [] { Windows::Find<GiftMarathonPopup>()->Show(); }},
     {"wheel", [] { Windows::Find<FortuneWheelPopup>()->Show(); }},
     {"piggy bank", [] { Windows::Find<PiggyBankPopup>()->Show(); }},
-    {"letter", [] { Windows::Find<CompensationPopup>()->Show({.reward = SomeAwards()}); }},
+    {"letter", [] { Windows::Find<CompensationPopup>()->Show({.messageLocKey = "gift.houseWarming", .reward = SomeAwards()}); }},
     {"presents", [] { Windows::Find<RewardingPopup>("Presents")->Show(SomeAwards(), {}); }},
-    {"videos", [] { Windows::Find<AdvertisingRewardsPopup>()->Show({.productType = BankProductType::COINS_ADS}); }},
+    {"videos",
+     [] {
+         Windows::Find<AdvertisingRewardsPopup>()->Show(
+             {.productType = BankProductType::COINS_ADS, .hasNext = true, .collected = "+5", .added = "+10"});
+     }},
     {"rating", [] { Windows::Find<PromotionPopup>("RateApplicationPopup")->Show(); }},
     {"small rating", [] { Windows::Find<PromotionPopup>("RateAppMiniPopup")->Show(); }},
     {"another game", [] { Windows::Find<PromotionPopup>("CrossPromoPopup")->Show(); }},
@@ -112,10 +164,15 @@ const std::pair<const char*, std::function<void()>> Screens[] = {
     {"energy offer", [] { Windows::Find<InstantOfferPopup>()->Show(); }},
     {"stars", [] { Windows::Find<InformationPopup>("StarInfo")->Show(); }},
     {"locked", [] { Windows::Find<InformationPopup>("LockQuest")->Show(); }},
-    {"captcha", [] { Windows::Find<CaptchaPopup>()->Show("", nullptr); }},
+    {"captcha",
+     [] { Windows::Find<CaptchaPopup>()->Show(Localization::Get().Translate("StartFromScratch"), nullptr); }},
     {"chest", [] { Windows::Find<RewardingPopupValentine>()->ShowChest([] {}); }},
     {"shop", [] { TopMenu::Get().OpenBank(); }},
-    {"dialogue", [] { Windows::Find<DialogBox>()->ShowById(100200); }},
+    {"dialogue",
+     [] {
+         MainMenu::Get().MainMenuButtonsController.SetVisible(false);
+         Windows::Find<DialogBox>()->ShowById(100200);
+     }},
     {"consent", [] { Windows::Find<GdprPopup>()->Show(nullptr); }},
 };
 
@@ -126,12 +183,15 @@ TEST_P(Pictures, OfEveryScreen) {
     if (!std::getenv("HEARTHFOLD_PICTURES")) GTEST_SKIP() << "nobody looks";
     const auto [language, shape] = GetParam();
     const TestFolder folder;
-    WholeGame game({.tables = OpenEverything(folder.path / "tables"), .screen = shape});
+    const WholeGame::Options options{.tables = OpenEverything(folder.path / "tables"), .screen = shape};
+    LiveThere(options, language);
+    AutumnGame game(options, language);
     ASSERT_TRUE(game.WaitUntilPlaying());
-    Localization::Get().SetCurrent(language);
-    const MainMenu& menu = MainMenu::Get();
-    const auto take = [&, shape = shape, language = std::string(language, 2)](const std::string& name) {
-        game.TakePicture(Format("{0} {1} {2}", name, language, static_cast<int>(shape.y)));
+    game.Run(2);  // until the curtain has risen
+    MainMenu& menu = MainMenu::Get();
+    // Their names sort them as they were taken.
+    auto take = [&, shape = shape, language = std::string(language, 2), number = 100](const std::string& name) mutable {
+        game.TakePicture(Format("{0} {1} {2} {3}", language, static_cast<int>(shape.y), ++number, name));
     };
     const auto closeAll = [&] {
         for (int i = 0; i < 3 && !menu.Object().GetAllBelow<PopupWindow>().empty(); ++i) {
@@ -139,13 +199,17 @@ TEST_P(Pictures, OfEveryScreen) {
             game.Run(1);
         }
         if (const auto shop = Windows::Find<BankMenu>(); Windows::IsOpen(shop)) shop->Hide();
+        if (const auto talk = Windows::Find<DialogBox>(); Windows::IsOpen(talk)) talk->CloseWindow(true);
         game.Run(1);
         // Some can only be answered.
         for (const Ref<PopupWindow>& open : menu.Object().GetAllBelow<PopupWindow>()) open->Object().SetActive(false);
+        menu.MainMenuButtonsController.SetVisible(true);
     };
     take("greeting");
     closeAll();
     closeAll();  // an offer may follow
+    MergeMenu::Get().ShowMainBoard();
+    game.Run(3);
     take("board");
     MergeMenu::Get().Hide();
     game.Run(3);

@@ -35,6 +35,7 @@
 #include "quests/screen/level/LevelUpBox.h"
 #include "server/core/AccountStore.h"
 #include "story/dialog/screen/DialogBox.h"
+#include "story/diary/rules/DiaryService.h"
 #include "story/diary/screen/TasksBox.h"
 #include "tests/engine/system/TestFolder.h"
 #include "tests/server/TestTables.h"
@@ -122,7 +123,12 @@ const std::pair<const char*, std::function<void()>> Screens[] = {
     {"energy", [] { Windows::Find<EnergyPurchaseMenu>()->Show(); }},
     {"settings", [] { Windows::Find<SettingsMenu>()->Show(); }},
     {"repairs", [] { Windows::Find<TasksBox>()->ShowQuests(); }},
-    {"diary", [] { Windows::Find<TasksBox>()->ShowDiary(); }},
+    {"diary",
+     [] {
+         const DiaryEvent done = DiaryEvent::quest_complete;
+         GameRegister::Get<DiaryService>().SetDiary({{done, 1001, 1, 9}, {done, 1003, 2, 9}, {done, 1005, 3, 0}});
+         Windows::Find<TasksBox>()->ShowDiary();
+     }},
     {"quest", [] { GoToQuest(GameRegister::Get<QuestManager>().ActiveQuests().front(), false); }},
     {"today", [] { Windows::Find<DailyQuestPopup>()->Show(); }},
     {"level", [] { Windows::Find<LevelUpBox>()->Show(); }},

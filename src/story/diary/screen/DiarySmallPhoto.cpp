@@ -9,7 +9,7 @@ HEARTHFOLD_COMPONENT(DiarySmallPhoto);
 
 void DiarySmallPhoto::SetMissing() {
     source->Object().SetActive(false);
-    reward->Object().SetActive(false);
+    rewardPlate->Object().SetActive(false);
     undefined->Object().SetActive(true);
 }
 
@@ -18,9 +18,9 @@ void DiarySmallPhoto::Set(bool isRead, const Ref<Sprite>& photo, const Ref<Sprit
     source->Object().SetActive(true);
     undefined->Object().SetActive(false);
     reward->SetSprite(award);
-    reward->SetColor(White);
     reward->GetTransform().SetLocalScale(1);
-    reward->Object().SetActive(!isRead);
+    rewardPlate->SetAlpha(1);
+    rewardPlate->Object().SetActive(!isRead);
 }
 
 void DiarySmallPhoto::Select(bool isSelected) {

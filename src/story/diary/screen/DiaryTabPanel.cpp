@@ -171,15 +171,15 @@ void DiaryTabPanel::OnReadSuccess(const Award& award) {
 }
 
 Routine DiaryTabPanel::FlyReward(GenericAwardStructure award) {
-    Image& icon = *photos_[static_cast<std::size_t>(selectedIndex_)]->reward;
+    const DiarySmallPhoto& photo = *photos_[static_cast<std::size_t>(selectedIndex_)];
+    const Image& icon = *photo.reward;
     ScaleTo(icon.GetTransform(), 1.2f, 0.35).Start();
     co_await Seconds(0.35);
     ScaleTo(icon.GetTransform(), 1, 0.2).Start();
     co_await Seconds(0.2);
-    FadeTo(icon, 0, 1).Start();
-    TopMenu& top = TopMenu::Get();
-    top.DropCurrency(award.assetKind, icon.GetTransform().Position(), award.count,
-                     {this, &DiaryTabPanel::OnRewardFlown});
+    FadeTo(*photo.rewardPlate, 0, 1).Start();
+    TopMenu::Get().DropCurrency(award.assetKind, icon.GetTransform().Position(), award.count,
+                                {this, &DiaryTabPanel::OnRewardFlown});
     // Nothing else flies there.
     if (award.assetKind > AssetKind::EXPERIENCE) OnRewardFlown();
 }

@@ -101,6 +101,13 @@ TEST(TutorialRunner, EndsAStageAsThePlayerLeavesIt) {
     EXPECT_EQ(left.heard, "prepare begin pause prepare begin ");
     EXPECT_FALSE(isDone(left, 0));
 
+    // By whoever builds lessons.
+    Lesson reset("0 0 0+");
+    reset.Step();
+    reset.runner.Step(true);
+    reset.Step();
+    EXPECT_EQ(reset.heard, "prepare begin end prepare begin ");
+
     // It is known before anything is shown.
     Lesson known("0 0 0+");
     known.commands[0]->isCompleted = true;

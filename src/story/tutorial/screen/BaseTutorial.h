@@ -27,6 +27,8 @@ public:
     // None while it teaches nothing.
     const TutorialStage* CurrentStage() const { return stageController_ ? stageController_->CurrentStage() : nullptr; }
     TutorialScript* Script() const { return stageController_ ? stageController_->Script() : nullptr; }
+    // The current stage ends, and the one that suits the moment begins anew.
+    void ResetStage() { stageController_->Step(true); }
 
     // What the player may do meanwhile.
     bool ContainsItemInIgnoreList(int uid, int itemId) const;

@@ -7,11 +7,14 @@
 #include "board/screen/inventory/InventoryMenu.h"
 #include "data/model/GameBoardParams.h"
 #include "data/model/PlayerProfile.h"
+#include "data/model/ServerClock.h"
 #include "data/resources/ResourceManager.h"
+#include "economy/rules/promotions/LimitedOffers.h"
 #include "economy/screen/bank/BankMenu.h"
 #include "economy/screen/energy/EnergyPurchaseMenu.h"
 #include "economy/screen/offers/InstantOfferPopup.h"
 #include "economy/screen/piggybank/PiggyBankPopup.h"
+#include "economy/screen/promotions/DiscountOfferPopup.h"
 #include "economy/screen/promotions/HalloweenPopup.h"
 #include "economy/screen/promotions/PromotionPopup.h"
 #include "economy/screen/rewards/PurchaseRewardsPopup.h"
@@ -162,6 +165,12 @@ const std::pair<const char*, std::function<void()>> Screens[] = {
     {"rating", [] { Windows::Find<PromotionPopup>("RateApplicationPopup")->Show(); }},
     {"small rating", [] { Windows::Find<PromotionPopup>("RateAppMiniPopup")->Show(); }},
     {"another game", [] { Windows::Find<PromotionPopup>("CrossPromoPopup")->Show(); }},
+    {"discount",
+     [] {
+         GameRegister::Get<DiscountOfferService>().SetDiscountOffer(
+             {"hearthfold.currency.credits.1", GameRegister::Get<ServerClock>().Now() + 9999});
+         Windows::Find<DiscountOfferPopup>()->Show();
+     }},
     {"season",
      [] {
          GameSettings::IsHalloweenPopupEnabled = true;

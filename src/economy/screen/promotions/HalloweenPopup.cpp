@@ -29,6 +29,7 @@ std::string HalloweenPopup::ButtonText() const {
 }
 
 void HalloweenPopup::Show() {
+    if (!IsOffered()) return;
     Open();
     StartRoutine(CountDown(timerText, Season(), {this, &HalloweenPopup::Hide}));
     Preferences::Get().SetInt("HalloweenPopupShowedOnce", 1);

@@ -14,6 +14,7 @@
 #include "engine/ui/Interface.h"
 #include "story/diary/screen/TasksBox.h"
 #include "ui/hud/TopMenu.h"
+#include "ui/widgets/NotificationLabel.h"
 
 namespace hearth {
 namespace {
@@ -59,6 +60,19 @@ TEST(BankTest, WhatWasThereBeforeComesBack) {
             }
         }
     }
+}
+
+// An offer opens over the board, which then isn't drawn anew.
+TEST(BankTest, TheBoardCallsNobodyIntoTheShopWhoHasBeenThere) {
+    ShopShell game;
+    game.player.GetCatalogSection(CatalogSectionId::Energy)->products[0]->productType = ProductType::DailyEnergyAds;
+    game.window.UpdateBankBtnNotificationCounter();
+    EXPECT_TRUE(game.window.BankNotificationLabel->IsActiveAndEnabled());
+    game.bank.ShowOffer(game.OfferKey("offer.one"));
+    game.Run(1);
+    game.Back();
+    game.Run(2);
+    EXPECT_FALSE(game.window.BankNotificationLabel->IsActiveAndEnabled());
 }
 
 // Whatever is open when the player runs out of something, the shop is seen, and then that is there again.

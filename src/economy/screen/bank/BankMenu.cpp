@@ -88,6 +88,7 @@ void BankMenu::Open() {
         animator_ = BankHeaderAnimator(top, contentCanvasGroup, bg, std::move(sections));
     }
     hasBeenShowed_ = true;
+    if (const auto board = Windows::Find<MergeMenu>()) board->UpdateBankBtnNotificationCounter();
     Rebuild();
     GameRegister::Get<ProgressSyncService>().SyncNow();
     TopMenu::Get().MoveLevelShine();

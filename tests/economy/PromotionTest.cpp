@@ -78,6 +78,17 @@ TEST(Promotions, WhoRatesGetsThePresentOnce) {
     game.ExpectAtRest();
 }
 
+TEST(Promotions, ThereIsAButtonWhileThereIsAServer) {
+    Promotions game;
+    GameSettings::RateAppPopupLevel = 1;
+    game.menu->rateAppRewardButton->Init();
+    for (const bool isOnline : {true, false, true}) {
+        dynamic_cast<ScriptedDevice&>(Device::Get()).isOnline = isOnline;
+        game.Run(2);
+        EXPECT_EQ(game.menu->rateAppRewardButton->IsActiveAndEnabled(), isOnline);
+    }
+}
+
 TEST(Promotions, TheOfferOfTheWeekComesOnceAWeek) {
     Promotions game;
     OneTimeOfferPopup& popup = *Windows::Find<OneTimeOfferPopup>();

@@ -1,7 +1,6 @@
 #include "economy/screen/promotions/PromotionButton.h"
 
-#include "core/GameRegister.h"
-#include "data/sync/Session.h"
+#include "core/Wait.h"
 #include "economy/screen/promotions/IPromotion.h"
 #include "engine/content/ComponentType.h"
 #include "engine/sound/Sounds.h"
@@ -13,24 +12,14 @@ namespace hearth {
 HEARTHFOLD_COMPONENT(PromotionButton);
 
 void PromotionButton::Init() {
-    GameRegister::Get<Session>().ProfileUpdated.AddOnce(this, &PromotionButton::OnProfileUpdated);
-    Refresh();
+    if (!std::exchange(isInitialized_, true)) Refresh();
 }
 
-void PromotionButton::OnEnabled() {
-    StartRoutine(RefreshEverySecond());
-}
-
-Routine PromotionButton::RefreshEverySecond() {
-    while (true) {
-        co_await Seconds(1);
-        Refresh();
-    }
-}
-
+// Every second, also while it isn't seen.
 void PromotionButton::Refresh() {
     label->SetText(popup->ButtonText());
     UiUtils::SetParentActive(this, popup->IsOffered());
+    Wait::ForSeconds(1, {this, &PromotionButton::Refresh});
 }
 
 void PromotionButton::OnClick() {

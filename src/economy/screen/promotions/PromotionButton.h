@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/frame/Routine.h"
 #include "engine/record/Record.h"
 #include "engine/scene/Component.h"
 
@@ -21,13 +20,10 @@ public:
     void Init();
     void OnClick();
 
-protected:
-    void OnEnabled() override;
-
 private:
-    Routine RefreshEverySecond();
     void Refresh();
-    void OnProfileUpdated(bool, bool) { Refresh(); }
+
+    bool isInitialized_ = false;
 };
 
 }  // namespace hearth

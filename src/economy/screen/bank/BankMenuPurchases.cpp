@@ -53,15 +53,17 @@ void BankMenu::BuyByPriceKind(const Product& product, AssetKind kind) {
 
 void BankMenu::buyProduct(const Product& product, const std::string& name, Action onBought) {
     purchasesAllowed_ = false;
-    const auto onSuccess = [this, onBought, type = product->paymentType](const PurchaseResponse& response) {
+    // A subscription helps from now on: there is nothing to hand over.
+    const bool isShown = !onBought && product->paymentType != BankProductType::PREMIUM_SUBSCRIPTION;
+    const auto onSuccess = [this, onBought, isShown, type = product->paymentType](const PurchaseResponse& response) {
         Sounds::Get().Play("Purchase");
         if (type == BankProductType::DISCOUNT_OFFER) GameRegister::Get<DiscountOfferService>().ClearDiscountOffer();
-        if (!onBought) return ShowAward(response.awards);
+        if (isShown) return ShowAward(response.awards);
         Refresh();
         onBought.CallIfAlive();
     };
     GameRegister::Get<PaymentController>().BuyForMoney({.resource = product,
-                                                        .showsAwards = !onBought,
+                                                        .showsAwards = isShown,
                                                         .onSuccess = {this, onSuccess},
                                                         .onError = {this,
                                                                     [this](ServerResultCode code) {

@@ -46,7 +46,7 @@ void PurchaseRewardsPopup::Show(const std::vector<GenericAwardStructure>& awards
                                 bool dropsIfNoItems) {
     if (dropsIfNoItems && std::ranges::none_of(awards, IsItem)) {
         DropAtOnce(awards);
-        HoldRewardSlot(false);
+        HoldRewardSlot(IsActiveAndEnabled());
         onClosed.CallIfAlive();
         return ShowNextPopup();
     }

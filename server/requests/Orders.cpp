@@ -19,7 +19,7 @@ QuestTaskStructure OrderFrom(Session& session, const OrderTemplate& order, int i
             .awards = session.content.Awards(order.awards)};
 }
 
-constexpr std::size_t Remembered = 20;
+constexpr std::size_t Remembered = 40;
 
 // One of a difficulty that is not open yet. All others come before the same is wanted again.
 const OrderTemplate* DrawOrder(Session& session) {

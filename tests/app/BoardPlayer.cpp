@@ -63,7 +63,7 @@ bool BoardPlayer::Play() {
     if (++plays_ % 10 == 0) game_.TakePicture(Format("{0}-{1}", Screen::Get().Size().y, 1000 + plays_));
     const bool hasActed = AnswerWindow() || RaiseLevel() || HandInOrder() || OpenBubble() || UseBooster() ||
                           UseBench() || OpenBox() || SellAndThinkAgain() || TakeFromInventory() || PutAside() ||
-                          Merge() || TakePrize() || TakeFromInbox() || MakeRoom() || TapGenerator();
+                          Merge() || TakePrize() || TakeFromInbox() || MakeRoom() || MoveHive() || TapGenerator();
     game_.Run(hasActed ? 0.5 : 2);
     return hasActed;
 }
@@ -344,6 +344,21 @@ bool BoardPlayer::TakeFromInbox() {
     Note("takes from the inbox", player_.inbox.back());
     game_.Tap(*window_.RewardSlot);
     return true;
+}
+
+// What works by itself needs free places around it.
+bool BoardPlayer::MoveHive() {
+    const auto room = [&](int cell) { return board_.Geometry().EmptyNeighbours(cell).size(); };
+    const std::vector<int> empty = board_.Geometry().EmptyCells();
+    const auto best = std::ranges::max_element(empty, {}, room);
+    if (best == empty.end() || room(*best) == 0) return false;
+    for (const int cell : Cells()) {
+        if (!At(cell)->ItemRes->isAutoDrop || At(cell)->storedItems == 0 || room(cell) > 0) continue;
+        Note("gives room to", At(cell));
+        DragTo(cell, *best);
+        return true;
+    }
+    return false;
 }
 
 bool BoardPlayer::TapGenerator() {

@@ -52,6 +52,7 @@ private:
     bool Merge();
     bool TakePrize();
     bool TakeFromInbox();
+    bool MoveHive();
     bool TapGenerator();
     bool MakeRoom();
 

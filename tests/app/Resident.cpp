@@ -1,5 +1,6 @@
 #include "Resident.h"
 
+#include "board/rules/TaskService.h"
 #include "board/screen/MergeMenu.h"
 #include "board/screen/info/FamilyBoxChainCell.h"
 #include "board/screen/tasks/TasksPanel.h"
@@ -7,6 +8,7 @@
 #include "data/model/CurrentBoardContext.h"
 #include "data/model/GameBoardParams.h"
 #include "data/model/PlayerProfile.h"
+#include "data/resources/ResourceManager.h"
 #include "economy/screen/bank/BankMenu.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Screen.h"
@@ -39,8 +41,9 @@ struct WelcomeWord {
     const char* word;
     bool isPrice = false;  // may stay when it was paid, or answer that something else comes first
 };
-constexpr WelcomeWord WelcomeWords[] = {{"DialogNext"},      {"QuestBoxComplete"}, {"Take"}, {"LetterThanks"},
-                                        {"PriceFree", true}, {"FREE", true},       {"ok"},   {"PriceVideo", true}};
+constexpr WelcomeWord WelcomeWords[] = {{"DialogNext"},      {"QuestBoxComplete"}, {"Take"},
+                                        {"LetterThanks"},    {"PriceFree", true},  {"ok"},
+                                        {"PriceVideo", true}};
 
 // What is looked at once in a session: around the home, and under the board before the player gives up for now.
 constexpr const char* Sights[] = {"WheelButton/Plate",     "MarathonButton", "RaceButton/Plate",
@@ -62,7 +65,13 @@ const Resident::Diary::Entry* Resident::Diary::Find(std::string_view what) const
 }
 
 std::string Resident::Diary::Text() const {
-    std::string text = sessions;
+    std::string text;
+    for (int number = 0; const Session& session : sessions)
+        text += Format(
+            "session {0} took {1:0} minutes. Left: {2} energy, {3} stars, {4} crystals; for {5} sessions an order "
+            "of{6}\n",
+            ++number, session.minutes, session.energy, session.stars, session.crystals, session.orderWaits,
+            session.order);
     for (const Entry& entry : news)
         text += Format("session {0}, minute {1:0.0}: {2}\n", entry.session, entry.minute, entry.what);
     return text;
@@ -81,8 +90,22 @@ void Resident::PlayFor(double minutes) {
     const double took = (Clock::Get().Time() - begin_) / 60;
     diary_.minutes += took;
     const PlayerProfile& player = GameRegister::Get<PlayerProfile>();
-    diary_.sessions += Format("session {0} took {1:0} minutes. Left: {2} energy, {3} stars, {4} crystals\n",
-                              diary_.session, took, player.Energy(), player.Stars(), player.Credits());
+    diary_.sessions.push_back({took, player.Energy(), player.Stars(), player.Credits(), -1, ""});
+    LookAtOrders(diary_.sessions.back());
+}
+
+void Resident::LookAtOrders(Diary::Session& session) {
+    std::map<int, int> open;
+    for (const QuestTaskStructure& order : GameRegister::Get<TaskService>().ActiveTasks()) {
+        const auto known = diary_.orders.find(order.id);
+        const int since = open[order.id] = known == diary_.orders.end() ? diary_.session : known->second;
+        if (diary_.session - since <= session.orderWaits) continue;
+        session.orderWaits = diary_.session - since;
+        session.order.clear();
+        for (const int item : order.requiredItems)
+            session.order += " " + GameRegister::Get<ResourceManager>().GetItem(item)->Key();
+    }
+    diary_.orders = std::move(open);
 }
 
 void Resident::Play() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <set>
 #include <string>
 #include <vector>
@@ -22,7 +23,15 @@ public:
             std::string what;
         };
         std::vector<Entry> news;
-        std::string sessions;  // how each was, a line each
+        // How each session ended.
+        struct Session {
+            double minutes;
+            int energy, stars, crystals;
+            int orderWaits;  // the oldest one, for so many sessions
+            std::string order;
+        };
+        std::vector<Session> sessions;
+        std::map<int, int> orders;  // which are open, and since which session
         int session = 0;
         double minutes = 0;
 
@@ -55,6 +64,7 @@ private:
     bool TapButtonOf(const Component& sign, const std::string& what, bool isOnce);
     bool VisitOnce(std::string_view name);
     void Note(const std::string& what);
+    void LookAtOrders(Diary::Session& session);
 
     WholeGame& game_;
     Diary& diary_;

@@ -131,6 +131,12 @@ TEST(Generator, AFullBoardLosesNothing) {
              game.controller.AutoDrop(game.controller.GetItem(31, true), 31);
          },
          "", "mug_5"},
+        {"tap on what drops by itself",
+         [](BoardGame& game) {
+             game.Put(31, "hive_1");
+             game.controller.TapGenerator(31);
+         },
+         "! NoSpaceBesideWarning 31", "mug_5"},
         {"sack with content",
          [](BoardGame& game) {
              game.Put(31, "bag_1");

@@ -109,7 +109,8 @@ TEST_F(ProgressTest, QuestsCostStarsAndOpenTheNext) {
 TEST_F(ProgressTest, LevelsCostExperienceAndBringItems) {
     LevelUpRequest request;
     request.requestedLevel = 2;
-    const int needed = hearth::server::Content(ContentFolder() / "server").Level(2)->experience;
+    const hearth::server::Content content(ContentFolder() / "server");
+    const int needed = content.Level(2)->experience;
     Own(0, needed - 1);
     EXPECT_EQ(player.Ask<LevelUpResponse>(request).ResultCode(), ServerResultCode::NOT_ENOUGH_EXPERIENCE);
     Own(0, needed + 1);
@@ -121,8 +122,10 @@ TEST_F(ProgressTest, LevelsCostExperienceAndBringItems) {
     EXPECT_TRUE(response.questTasks && response.productsCatalog);
     EXPECT_EQ(player.Ask<LevelUpResponse>(request).ResultCode(), ServerResultCode::NOT_ENOUGH_LEVEL);
     player.profile = response.profile;
-    player.LevelUpTo(10);
-    request.requestedLevel = 11;
+    int last = 2;
+    while (content.Level(last + 1)) ++last;
+    player.LevelUpTo(last);
+    request.requestedLevel = last + 1;
     EXPECT_EQ(player.Ask<LevelUpResponse>(request).ResultCode(), ServerResultCode::NOT_ENOUGH_LEVEL);
 }
 

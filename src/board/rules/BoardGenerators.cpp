@@ -41,7 +41,10 @@ bool BoardController::TapGenerator(int ix) {
         if (!kind.needUnlock) Screen().ShowWarning("NoChargesWarning", ix);
         return false;
     }
-    if (kind.isAutoDrop) return false;
+    if (kind.isAutoDrop) {
+        if (geometry_.EmptyNeighbours(ix).empty()) Screen().ShowWarning("NoSpaceBesideWarning", ix);
+        return false;
+    }
 
     BoostParams& boosts = item->BoostedParams;
     const bool needsEnergy = kind.useEnergy && !isCurrency && boosts.noEnergyUseItems <= 0 &&

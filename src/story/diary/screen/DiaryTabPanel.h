@@ -15,7 +15,6 @@ class DiarySmallPhoto;
 class Image;
 class ScrollView;
 class Text;
-class TopMenu;
 
 // The photos of the story: a large one with its words, and a strip of all. A new one pays an award as soon as the
 // player looks at it; as long as that is under way, no other can be chosen.

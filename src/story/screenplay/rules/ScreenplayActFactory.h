@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "story/screenplay/rules/ScreenplayAct.h"
 
 namespace hearth {

@@ -1,7 +1,5 @@
 #include "story/tutorial/screen/commands/MaskHoles.h"
 
-#include <algorithm>
-
 #include "board/screen/MergeMenu.h"
 #include "board/screen/infopanel/InfoPanel.h"
 #include "board/screen/inventory/InventoryPanel.h"

@@ -1,7 +1,6 @@
 #include "story/tutorial/screen/commands/QuestCommands.h"
 
 #include "core/GameRegister.h"
-#include "data/resources/ResourceManager.h"
 #include "engine/draw/Screen.h"
 #include "engine/ui/Button.h"
 #include "location/scene/SceneObjectsContainer.h"

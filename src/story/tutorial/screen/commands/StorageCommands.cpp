@@ -9,16 +9,11 @@
 #include "data/model/PlayerProfile.h"
 #include "engine/base/Clock.h"
 #include "story/tutorial/screen/TutorialBoardHelper.h"
-#include "ui/hub/ScreenStateQuery.h"
 #include "ui/widgets/CommonButton.h"
 
 namespace hearth {
 
 namespace {
-
-bool IsBoardFree() {
-    return ScreenStateQuery().IsBoardFree(BoardScope::Main);
-}
 
 int InventoryCount() {
     const GridCells& slots = GameRegister::Get<PlayerProfile>().inventory;
@@ -26,7 +21,7 @@ int InventoryCount() {
 }
 
 bool IsBoardAtRest(const BaseTutorial& owner) {
-    return IsBoardFree() && !owner.GridObserver->IsActive() && !MergeMenu::Get().IsAnimating();
+    return TutorialCommand::IsBoardFree() && !owner.GridObserver->IsActive() && !MergeMenu::Get().IsAnimating();
 }
 
 }  // namespace

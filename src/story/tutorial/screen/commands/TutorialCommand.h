@@ -38,6 +38,9 @@ public:
 
     bool LastCompleted = false, LastReady = false;
 
+    // The main board is there, and nothing over it.
+    static bool IsBoardFree();
+
 protected:
     virtual bool CheckReady() = 0;
     virtual bool CheckCompleted() { return false; }

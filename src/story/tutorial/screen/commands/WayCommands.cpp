@@ -23,10 +23,6 @@ QuestManager& Quests() {
     return GameRegister::Get<QuestManager>();
 }
 
-bool IsBoardFree() {
-    return ScreenStateQuery().IsBoardFree(BoardScope::Main);
-}
-
 }  // namespace
 
 bool PlayClickCommand::CanStart() {

@@ -24,10 +24,6 @@ namespace {
 
 using Commands = TutorialStageFactory::Commands;
 
-bool IsBoardFree() {
-    return ScreenStateQuery().IsBoardFree(BoardScope::Main);
-}
-
 // With everything around it in its place.
 bool IsHomeAtRest() {
     const HudVisibility& edges = MainMenu::Get().MainMenuButtonsController;
@@ -55,9 +51,9 @@ Commands TutorialStageFactory::Build(const Look& look, std::unique_ptr<TutorialC
     commands.push_back(std::move(main));
     commands.push_back(
         std::make_unique<FingerCommand>(tutorial_, look.finger, followed, whenReady(std::move(hints.finger))));
-    commands.push_back(std::make_unique<HelpBoxCommand>(tutorial_, look.help, hints.hole, hints.isHelpKept,
-                                                        hints.screen ? std::move(hints.screen) : IsBoardFree,
-                                                        whenReady(std::move(hints.help))));
+    commands.push_back(std::make_unique<HelpBoxCommand>(
+        tutorial_, look.help, hints.hole, hints.isHelpKept,
+        hints.screen ? std::move(hints.screen) : TutorialCommand::IsBoardFree, whenReady(std::move(hints.help))));
     commands.push_back(
         std::make_unique<MaskCommand>(tutorial_, look.mask, std::move(hints.hole), whenReady(std::move(hints.mask))));
     return commands;

@@ -3,6 +3,7 @@
 #include <span>
 
 #include "WholeGame.h"
+#include "board/screen/SlotCell.h"
 #include "board/screen/info/RecipeInfoBox.h"
 #include "board/screen/inventory/InventoryMenu.h"
 #include "data/model/GameBoardParams.h"
@@ -16,6 +17,7 @@
 #include "economy/screen/piggybank/PiggyBankPopup.h"
 #include "economy/screen/promotions/DiscountOfferPopup.h"
 #include "economy/screen/promotions/HalloweenPopup.h"
+#include "economy/screen/promotions/OneTimeOfferPopup.h"
 #include "economy/screen/promotions/PromotionPopup.h"
 #include "economy/screen/rewards/PurchaseRewardsPopup.h"
 #include "engine/base/Text.h"
@@ -38,7 +40,6 @@
 #include "quests/screen/level/LevelUpBox.h"
 #include "server/core/AccountStore.h"
 #include "story/dialog/screen/DialogBox.h"
-#include "story/diary/rules/DiaryService.h"
 #include "story/diary/screen/TasksBox.h"
 #include "tests/engine/system/TestFolder.h"
 #include "tests/server/TestTables.h"
@@ -48,6 +49,7 @@
 #include "ui/popups/AdvertisingRewardsPopup.h"
 #include "ui/popups/BackActionRegistry.h"
 #include "ui/popups/CaptchaPopup.h"
+#include "ui/popups/ConfirmationPopup.h"
 #include "ui/popups/GdprPopup.h"
 #include "ui/popups/InformationPopup.h"
 #include "ui/settings/SettingsMenu.h"
@@ -60,7 +62,10 @@ std::filesystem::path OpenEverything(const std::filesystem::path& folder, int ev
     CopyTables(folder);
     LeaveOneEvent(folder, event);
     ChangeTable(folder, "rules/newPlayer.json", R"("level": 1)", R"("level": 8)");
-    ChangeTable(folder, "rules/newPlayer.json", R"("stars": 0)", R"("stars": 1260)");
+    ChangeTable(folder, "rules/newPlayer.json", R"("stars": 0)", R"("stars": 900)");
+    ChangeTable(folder, "configs/payments.json", "[", R"([
+        {"id": 901, "namePayment": "test.discount", "codePayment": "1", "paymentTypeKey": "SPECIAL_PACK",
+         "priceString": "CASH:0.99", "paymentParams": "CREDITS:320", "isActive": true, "iconName": "crystals_4"},)");
     ChangeTable(folder, "configs/parameters.json", R"("tutorial.main.available": "1")",
                 R"("tutorial.main.available": "0")");
     ChangeTable(folder, "configs/parameters.json", R"("tutorial.event.available": "1")",
@@ -76,8 +81,8 @@ struct AutumnGame : WholeGame {
     }
 };
 
-// This player has lived here for some weeks: half of the home is repaired and there are photos of that, the board is half
-// open and the bag half full.
+// This player has lived here for some weeks: half of the home is repaired and there are photos of that, the board is
+// half open and the bag half full.
 void LiveThere(const WholeGame::Options& options, const char* language) {
     int id = 0;
     {
@@ -98,7 +103,7 @@ void LiveThere(const WholeGame::Options& options, const char* language) {
                            {"PAINT", CollectionStatus::LOCKED, {2}, {1}}};
     const int now = account.registered;
     for (const int quest : {1001, 1003, 1005, 1007, 1009, 1011})
-        account.diary.push_back({DiaryEvent::quest_complete, quest, now, quest < 1011 ? now : 0});
+        account.diary.push_back({DiaryEvent::quest_complete, quest, now, quest == 1005 ? 0 : now});
     account.shop.instantOfferEnds = now + 3600;
 
     for (const Shared<GridItemStructure>& item : std::span(profile.mergeGrid).subspan(14)) {
@@ -125,14 +130,15 @@ std::vector<GenericAwardStructure> SomeAwards() {
 const std::pair<const char*, std::function<void()>> Screens[] = {
     {"energy", [] { Windows::Find<EnergyPurchaseMenu>()->Show(); }},
     {"settings", [] { Windows::Find<SettingsMenu>()->Show(); }},
+    {"languages", [] { Windows::Find<SettingsMenu>()->ShowLanguages(); }},
+    {"consent to change", [] { Windows::Find<SettingsMenu>()->ShowGDRP(); }},
+    {"beginning anew", [] { Windows::Find<SettingsMenu>()->OnWipeBtnClick(); }},
+    {"skipping a lesson",
+     [] { Windows::Find<ConfirmationPopup>()->Show("TutorialSkipTitle", "cancel", "TutorialSkipButton", nullptr); }},
     {"repairs", [] { Windows::Find<TasksBox>()->ShowQuests(); }},
-    {"diary",
-     [] {
-         const DiaryEvent done = DiaryEvent::quest_complete;
-         GameRegister::Get<DiaryService>().SetDiary({{done, 1001, 1, 9}, {done, 1003, 2, 9}, {done, 1005, 3, 0}});
-         Windows::Find<TasksBox>()->ShowDiary();
-     }},
+    {"diary", [] { Windows::Find<TasksBox>()->ShowDiary(); }},
     {"quest", [] { GoToQuest(GameRegister::Get<QuestManager>().ActiveQuests().front(), false); }},
+    {"dear quest", [] { GoToQuest(GameRegister::Get<QuestManager>().ActiveQuests().back(), false); }},
     {"today", [] { Windows::Find<DailyQuestPopup>()->Show(); }},
     {"level", [] { Windows::Find<LevelUpBox>()->Show(); }},
     {"choice",
@@ -155,7 +161,8 @@ const std::pair<const char*, std::function<void()>> Screens[] = {
     {"marathon", [] { Windows::Find<GiftMarathonPopup>()->Show(); }},
     {"wheel", [] { Windows::Find<FortuneWheelPopup>()->Show(); }},
     {"piggy bank", [] { Windows::Find<PiggyBankPopup>()->Show(); }},
-    {"letter", [] { Windows::Find<CompensationPopup>()->Show({.messageLocKey = "gift.houseWarming", .reward = SomeAwards()}); }},
+    {"letter",
+     [] { Windows::Find<CompensationPopup>()->Show({.messageLocKey = "gift.houseWarming", .reward = SomeAwards()}); }},
     {"presents", [] { Windows::Find<RewardingPopup>("Presents")->Show(SomeAwards(), {}); }},
     {"videos",
      [] {
@@ -176,6 +183,13 @@ const std::pair<const char*, std::function<void()>> Screens[] = {
          GameSettings::IsHalloweenPopupEnabled = true;
          Windows::Find<HalloweenPopup>()->Show();
      }},
+    {"discount",
+     [] {
+         GameRegister::Get<DiscountOfferService>().SetDiscountOffer(
+             {"test.discount.1", GameRegister::Get<ServerClock>().Now() + 90'000});
+         Windows::Find<DiscountOfferPopup>()->Show();
+     }},
+    {"offer of the week", [] { Windows::Find<OneTimeOfferPopup>()->ShowCreditsOffer(); }},
     {"energy offer", [] { Windows::Find<InstantOfferPopup>()->Show(); }},
     {"stars", [] { Windows::Find<InformationPopup>("StarInfo")->Show(); }},
     {"locked", [] { Windows::Find<InformationPopup>("LockQuest")->Show(); }},
@@ -209,7 +223,10 @@ TEST_P(Pictures, OfEveryScreen) {
         game.TakePicture(Format("{0} {1} {2} {3}", language, static_cast<int>(shape.y), ++number, name));
     };
     const auto closeAll = [&] {
-        for (int i = 0; i < 3 && !menu.Object().GetAllBelow<PopupWindow>().empty(); ++i) {
+        const auto isAnyOpen = [&] {
+            return Windows::IsOpen("MessageBox") || !menu.Object().GetAllBelow<PopupWindow>().empty();
+        };
+        for (int i = 0; i < 4 && isAnyOpen(); ++i) {
             GameRegister::Get<BackActionRegistry>().RunBackAction();
             game.Run(1);
         }
@@ -218,7 +235,9 @@ TEST_P(Pictures, OfEveryScreen) {
         game.Run(1);
         // Some can only be answered.
         for (const Ref<PopupWindow>& open : menu.Object().GetAllBelow<PopupWindow>()) open->Object().SetActive(false);
+        if (Windows::IsOpen("MessageBox")) GameRegister::Get<BackActionRegistry>().RunBackAction();
         menu.MainMenuButtonsController.SetVisible(true);
+        game.Run(0.5);
     };
     take("greeting");
     closeAll();
@@ -226,6 +245,9 @@ TEST_P(Pictures, OfEveryScreen) {
     MergeMenu::Get().ShowMainBoard();
     game.Run(3);
     take("board");
+    game.Tap(*MergeMenu::Get().Object().GetAllBelow<SlotCell>()[17]);
+    game.Run(1);
+    take("board, an item");
     MergeMenu::Get().Hide();
     game.Run(3);
     closeAll();

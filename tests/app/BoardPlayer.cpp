@@ -206,7 +206,8 @@ bool BoardPlayer::HandInOrder() {
 }
 
 bool BoardPlayer::OpenBubble() {
-    for (const Item& bubble : GameRegister::Get<CurrentBoardContext>().Bubbles()) {
+    const GridCells bubbles = GameRegister::Get<CurrentBoardContext>().Bubbles();  // one may burst under the finger
+    for (const Item& bubble : bubbles) {
         const Ref<BubbleFloatingCell> cell = bubble ? window_.BubblesLayer->GetBubbleCell(bubble->uid) : nullptr;
         if (!cell || cell->IsDisposed() || bubble->ItemRes->BubblePrice() <= 0) continue;
         if (bubble->ItemRes->BubblePrice() > player_.Credits()) continue;

@@ -304,6 +304,23 @@ TEST_F(ContentTest, BenchesWorkForOneOrderAtATime) {
     }
 }
 
+// The best tools give nothing of the lowest tiers any more.
+TEST_F(ContentTest, LateOrdersCanBeMadeWithTheBestTools) {
+    std::map<std::string, int> lowest;
+    for (const ItemConfigRecord& tool : *configs.items) {
+        if (!tool.useEnergy || content.ItemOf(tool.family, tool.level + 1)) continue;
+        for (const auto& [id, chance] : content.WeightedItems(tool.generatedItemsStr)) {
+            const ItemConfigRecord& given = *content.Item(id);
+            int& level = lowest.emplace(given.family, given.level).first->second;
+            level = std::min(level, given.level);
+        }
+    }
+    for (const OrderTemplate& order : rules.orders.later)
+        if (order.toLevel >= configs.levels->back().level)
+            for (const int id : content.ItemIds(order.items))
+                EXPECT_GE(content.Item(id)->level, lowest[content.Item(id)->family]) << order.items;
+}
+
 TEST_F(ContentTest, SomebodyWantsTheBestOfEachFamily) {
     std::set<int> wanted;
     for (const OrderTemplate& order : rules.orders.later)

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/base/Text.h"
+#include "engine/base/Error.h"
 
 namespace hearth::server {
 
@@ -39,28 +39,21 @@ Shared<GridItemStructure> NewItem(ProfileStructure& profile, int itemId) {
     return item;
 }
 
+Shared<GridItemStructure> CreateGridItem(Session& session, const std::optional<InitialGridCell>& cell) {
+    if (!cell) return nullptr;
+    const ItemConfigRecord* kind = session.content.Item(cell->key);
+    if (!kind) throw ArgumentError("Invalid cell template key: no such item resource \"" + cell->key + "\"");
+    const Shared<GridItemStructure> item = NewItem(session.Profile(), kind->id);
+    item->flags = static_cast<std::int8_t>((cell->isLocked ? GridItemStructure::Locked : 0) |
+                                           (cell->isHidden ? GridItemStructure::Hidden : 0) |
+                                           (cell->isBubble ? GridItemStructure::Bubble : 0));
+    return item;
+}
+
 GridItems BuildGrid(Session& session, const std::vector<std::vector<std::string>>& rows) {
     GridItems cells;
-    for (const std::vector<std::string>& row : rows) {
-        for (std::string text : row) {
-            const auto takeOut = [&](std::string_view symbol) {
-                const std::size_t at = text.find(symbol);
-                if (at != std::string::npos) text.erase(at, symbol.size());
-                return at != std::string::npos;
-            };
-            const bool isLocked = takeOut("🕸"), isHidden = takeOut("📦");
-            const std::string_view key = Trim(text);
-            if (key.empty()) {
-                cells.push_back(nullptr);
-                continue;
-            }
-            const ItemConfigRecord* item = session.content.Item(key);
-            if (!item) throw FormatError("there is no item \"" + std::string(key) + "\" for the board");
-            cells.push_back(NewItem(session.Profile(), item->id));
-            cells.back()->flags = static_cast<std::int8_t>((isLocked ? GridItemStructure::Locked : 0) |
-                                                           (isHidden ? GridItemStructure::Hidden : 0));
-        }
-    }
+    for (const std::vector<std::string>& row : rows)
+        for (const std::string& text : row) cells.push_back(CreateGridItem(session, InitialGridCell::Parse(text)));
     cells.resize(63);
     return cells;
 }

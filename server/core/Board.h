@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "protocol/record/InitialGridCell.h"
 #include "server/core/Session.h"
 
 namespace hearth::server {
@@ -32,7 +33,9 @@ GameBoardStructure* FindEvent(ProfileStructure& profile, int boardId);
 
 // An item with the next uid, not on any board yet.
 Shared<GridItemStructure> NewItem(ProfileStructure& profile, int itemId);
-// The 63 cells of a board from texts such as "TOOLS_2🕸📦".
+// What lies in a cell at first; none for a free one. Throws ArgumentError for an item that there isn't.
+Shared<GridItemStructure> CreateGridItem(Session& session, const std::optional<InitialGridCell>& cell);
+// The 63 cells of a board.
 GridItems BuildGrid(Session& session, const std::vector<std::vector<std::string>>& rows);
 
 }  // namespace hearth::server

@@ -17,8 +17,7 @@ struct NewPlayer {
     int inventorySlots = 0;
     std::string inbox;
     int wipesPerDay = 0;  // how often one may begin again
-    // 9 rows of 7 cells: an item's key, with 🕸 when it is webbed, 📦 when it is still in its carton; "" for a free
-    // cell.
+    // 9 rows of 7 cells, each an InitialGridCell: "TOOLS_2🕸📦", and "" for a free one.
     std::vector<std::vector<std::string>> board;
 };
 BOOST_DESCRIBE_STRUCT(NewPlayer, (), (level, energy, stars, credits, inventorySlots, inbox, wipesPerDay, board))

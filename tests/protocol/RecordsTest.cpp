@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "protocol/record/CatalogRecords.h"
+#include "protocol/record/InitialGridCell.h"
 #include "protocol/record/ShopConfigRecords.h"
 
 namespace hearth {
@@ -36,6 +37,18 @@ TEST(ProductStructureTest, ACopyHasItsOwnListsOfTheSameVariants) {
     EXPECT_TRUE(product.IsSoldOut());
     EXPECT_EQ(product.purchaseMethodVariants.size(), 1u);
     EXPECT_EQ(copy->meta, "");
+}
+
+TEST(InitialGridCellTest, ReadsWhatADesignerWrites) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"MUG_1", "MUG_1"}, {" MUG_1 🎈 🕸", "MUG_1🕸🎈"}, {"📦MUG_1📦🕸", "MUG_1🕸📦"}};
+    for (const auto& [text, tidy] : cases) {
+        const auto cell = InitialGridCell::Parse(text);
+        ASSERT_TRUE(cell);
+        EXPECT_EQ(cell->key, "MUG_1");
+        EXPECT_EQ(cell->ToText(), tidy);
+    }
+    EXPECT_FALSE(InitialGridCell::Parse(" \n"));
 }
 
 TEST(GiftMarathonConfigRecordTest, ReadsItsTriggers) {

@@ -12,6 +12,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Text.h"
 #include "engine/record/Enum.h"
+#include "protocol/record/InitialGridCell.h"
 #include "protocol/record/ProfileRecords.h"
 #include "server/core/MissingNames.h"
 #include "tests/engine/system/TestFolder.h"
@@ -45,10 +46,9 @@ void ExpectBoard(const Content& content, const std::vector<std::vector<std::stri
     EXPECT_EQ(rows.size(), 9u);
     for (const std::vector<std::string>& row : rows) {
         EXPECT_EQ(row.size(), 7u);
-        for (std::string cell : row) {
-            for (const std::string_view sign : {"🕸", "📦"})
-                if (const auto at = cell.find(sign); at != cell.npos) cell.erase(at, sign.size());
-            EXPECT_TRUE(cell.empty() || content.Item(cell)) << cell;
+        for (const std::string& text : row) {
+            const auto cell = InitialGridCell::Parse(text);
+            EXPECT_TRUE(!cell || content.Item(cell->key)) << text;
         }
     }
 }
@@ -234,9 +234,9 @@ std::set<int> EndlessItems(const Content& content, int level) {
     std::map<std::string, int> parts;  // in pieces of the first tier
     const auto add = [&](const ItemConfigRecord& item) { parts[item.family] += 1 << (item.level - 1); };
     for (const auto& row : content.Rules().newPlayer.board)
-        for (const std::string& cell : row)
-            if (!cell.empty() && cell.find("📦") == std::string::npos)
-                if (const ItemConfigRecord* item = content.Item(cell.substr(0, cell.find("🕸")))) add(*item);
+        for (const std::string& text : row)
+            if (const auto cell = InitialGridCell::Parse(text); cell && !cell->isHidden)
+                if (const ItemConfigRecord* item = content.Item(cell->key)) add(*item);
     for (int reached = 2; reached <= level; ++reached)
         for (const GenericAwardStructure& award : content.Awards(content.Level(reached)->rewards))
             for (int i = 0; i < award.count; ++i) add(*content.Item(award.itemId));

@@ -5,7 +5,9 @@
 #include "SmallGame.h"
 #include "data/resources/EventBoardsConfig.h"
 #include "data/resources/OfferData.h"
+#include "data/resources/RandomPhraseResource.h"
 #include "engine/base/Error.h"
+#include "engine/record/Enum.h"
 
 namespace hearth {
 namespace {
@@ -68,6 +70,18 @@ TEST(ResourceManager, RepeatedRowsReplaceAreSkippedOrRefused) {
     EXPECT_EQ(resources.GetPayment("pack.1")->priceString, "STARS:1");
     EXPECT_FALSE(resources.GetPayment("pack"));
 
+    resources.ApplyPaymentOverrides({{.namePayment = "pack", .codePayment = "1", .priceString = "CASH:*2.50"},
+                                     {.namePayment = "pack", .codePayment = "3"}});
+    EXPECT_EQ(resources.GetPayment("pack.1")->cashPriceString, "2.50 $");
+    EXPECT_EQ(resources.AllPayments()[0], resources.GetPayment("pack.1"));
+    EXPECT_THROW(resources.AddPayment(*resources.GetPayment("pack.1")), ArgumentError);
+    resources.AddPayment(PaymentResource({.namePayment = "pack", .codePayment = "3"}));
+    EXPECT_EQ(resources.AllPayments().size(), 3u);
+
+    resources.RegisterPersons({{.id = "Katy"}, {.id = "Katy", .movingActions = "Run"}});
+    EXPECT_EQ(resources.GetPerson("Katy").movingActions, "Run");
+    EXPECT_THROW(resources.GetPerson("Nobody"), ArgumentError);
+
     resources.RegisterInventorySlots({{6, 50}, {6, 60}});
     EXPECT_EQ(resources.GetInventorySlotCost(6), 60);
     EXPECT_EQ(resources.GetInventorySlotCost(7), -1);
@@ -83,12 +97,25 @@ TEST(PaymentResource, ReadsPrices) {
     EXPECT_EQ(price("CREDITS_15_x2").ParsePriceTable(), (Table{{"CREDITS_15_x2", "1"}}));
     EXPECT_THROW(price("STARS,STARS:2").ParsePriceTable(), FormatError);
 
-    const PaymentResource cash = price("CASH:*4.90");
+    EXPECT_EQ(price("GOLD_CHEST_KEY:2, CREDITS:many").AmountOf(EnumName(PaymentKind::GOLD_CHEST_KEY)), 2);
+    EXPECT_EQ(price("GOLD_CHEST_KEY:2, CREDITS:many").AmountOf(EnumName(PaymentKind::CREDITS)), 0);
+
+    PaymentResource cash = price("CASH:*4.90");
     EXPECT_TRUE(cash.HasCashPrice());
     EXPECT_DOUBLE_EQ(cash.defaultPrice, 4.9);
     EXPECT_EQ(cash.cashPriceString, "4.90 $");
     EXPECT_FALSE(price("CREDITS:5").HasCashPrice());
     EXPECT_THROW(price("CASH:much"), FormatError);
+
+    cash.priceString = "CREDITS:5";
+    cash.productType = "CHEST";
+    cash.productLabel = "Rarely";
+    cash.Initialise();
+    EXPECT_FALSE(cash.HasCashPrice()) << "it was sold for money before";
+    EXPECT_EQ(cash.bankProductType, ProductCategory::CHEST);
+    EXPECT_EQ(cash.label, ProductLabel::None);
+    cash.productType = "SHIP";
+    EXPECT_THROW(cash.Initialise(), FormatError);
 }
 
 TEST(PaymentResource, ReadsCooldowns) {
@@ -125,6 +152,12 @@ TEST(EventBoardsConfig, HasATableForEachBoard) {
     EXPECT_FALSE(boards.GetBubble(4)) << "the main board is shown";
     EXPECT_THROW(boards.Register({{.boardId = 7, .quests = {{{.id = 1}}, {{.id = 1}}}}}), ArgumentError);
     EXPECT_EQ(boards.GetLevels(7).size(), 2u);
+}
+
+TEST(PhraseStore, KnowsWhoSaysWhat) {
+    const PhraseStore store({{1, " Katy,, Rose "}, {2, ", ,"}});
+    EXPECT_EQ(store.Phrases()[0].persons, (std::vector<std::string>{"Katy", "Rose"}));
+    EXPECT_TRUE(store.Phrases()[1].persons.empty());
 }
 
 TEST(SceneParamsTable, ShortensTheLongestFirst) {

@@ -20,14 +20,28 @@ std::string_view AfterColon(std::string_view text) {
 }  // namespace
 
 PaymentResource::PaymentResource(PaymentConfigRecord row)
-    : PaymentConfigRecord(std::move(row)),
-      paymentKey(namePayment + "." + codePayment),
-      paymentType(ParseEnum<BankProductType>(paymentTypeKey).value_or(BankProductType::UNDEFINED)) {
+    : PaymentConfigRecord(std::move(row)), paymentKey(namePayment + "." + codePayment) {
+    Initialise();
+}
+
+void PaymentResource::Initialise() {
+    paymentType = ParseEnum<BankProductType>(paymentTypeKey).value_or(BankProductType::UNDEFINED);
     std::erase(priceString, '*');
-    if (priceString.starts_with("CASH:")) {
-        defaultPrice = ParseDecimalAfterColon(priceString);
-        cashPriceString = std::string(AfterColon(priceString)) + " $";
-    }
+    const bool isCash = priceString.starts_with("CASH:");
+    defaultPrice = isCash ? ParseDecimalAfterColon(priceString) : 0;
+    cashPriceString = isCash ? std::string(AfterColon(priceString)) + " $" : "";
+
+    const auto category = ParseEnum<ProductCategory>(Trim(productType));
+    if (!category && !Trim(productType).empty())
+        throw FormatError(paymentKey + ": there is no category \"" + productType + "\"");
+    bankProductType = category.value_or(ProductCategory::NONE);
+    label = ParseEnum<ProductLabel>(Trim(productLabel)).value_or(ProductLabel::None);
+}
+
+int PaymentResource::AmountOf(std::string_view kind) const {
+    const std::map<std::string, std::string> prices = ParsePriceTable();
+    const auto price = prices.find(std::string(kind));
+    return price == prices.end() ? 0 : ParseInt(price->second).value_or(0);
 }
 
 std::map<std::string, std::string> PaymentResource::ParsePriceTable() const {

@@ -153,10 +153,37 @@ void ResourceManager::RegisterPayments(const std::vector<PaymentConfigRecord>& r
     payments_.clear();
     paymentsByKey_.clear();
     for (const auto& payment : payments) {
-        if (paymentsByKey_.emplace(payment->paymentKey, payment).second)
-            payments_.push_back(payment);
-        else
-            LogError("An element with the same key[" + payment->paymentKey + "] already exists in the dictionary.");
+        try {
+            AddPayment(*payment);
+        } catch (const ArgumentError& taken) {
+            LogError(taken.Message());
+        }
+    }
+}
+
+void ResourceManager::AddPayment(const PaymentResource& payment) {
+    const auto [place, isNew] = paymentsByKey_.try_emplace(payment.paymentKey);
+    if (!isNew)
+        throw ArgumentError("An element with the same key[" + payment.paymentKey +
+                            "] already exists in the dictionary.");
+    payments_.push_back(place->second = MakeShared<PaymentResource>(payment));
+}
+
+void ResourceManager::ApplyPaymentOverrides(const std::vector<PaymentConfigRecord>& rows) {
+    for (const PaymentConfigRecord& row : rows) {
+        const std::string key = row.namePayment + "." + row.codePayment;
+        const auto known = paymentsByKey_.find(key);
+        if (known == paymentsByKey_.end()) {
+            LogError("An element with the key[" + key + "] NOT exists in the dictionary.");
+            continue;
+        }
+        auto changed = MakeShared<PaymentResource>(*known->second);
+        changed->priceString = row.priceString;
+        changed->paymentParams = row.paymentParams;
+        changed->isActive = row.isActive;
+        changed->Initialise();
+        *std::ranges::find(payments_, known->second) = changed;
+        known->second = changed;
     }
 }
 
@@ -198,6 +225,16 @@ void ResourceManager::RegisterDialogs(const std::vector<DialogConfigRecord>& row
 
 Shared<const DialogResource> ResourceManager::GetDialog(int id) const {
     return CollectionUtils::getOrNull(dialogs_, id);
+}
+
+void ResourceManager::RegisterPersons(const std::vector<PersonConfigRecord>& rows) {
+    for (const PersonConfigRecord& row : rows) persons_.insert_or_assign(row.id, row);
+}
+
+const PersonConfigRecord& ResourceManager::GetPerson(const std::string& id) const {
+    const auto found = persons_.find(id);
+    if (found == persons_.end()) throw ArgumentError("there is no person \"" + id + "\"");
+    return found->second;
 }
 
 void ResourceManager::RegisterScreenplayActs(const std::vector<ScreenplayActRecord>& rows) {

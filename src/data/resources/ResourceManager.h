@@ -13,6 +13,7 @@
 #include "data/resources/DialogResource.h"
 #include "data/resources/ItemTable.h"
 #include "data/resources/LevelExpResource.h"
+#include "data/resources/OfferResource.h"
 #include "data/resources/PaymentResource.h"
 #include "data/resources/QuestResource.h"
 #include "data/resources/SceneParamsTable.h"
@@ -36,10 +37,16 @@ public:
     void RegisterLevels(const std::vector<LevelConfigRecord>& rows);
     // In the order of their ids. Of two with the same key the first one counts.
     void RegisterPayments(const std::vector<PaymentConfigRecord>& rows);
+    // One more. Throws ArgumentError when its key is taken.
+    void AddPayment(const PaymentResource& payment);
+    // Gives payments that are there another price, other parameters, and puts them on sale or takes them off.
+    void ApplyPaymentOverrides(const std::vector<PaymentConfigRecord>& rows);
+    void RegisterOffers(std::vector<OfferResource> offers) { offers_ = std::move(offers); }
     void RegisterInventorySlots(const std::vector<InventorySlotPriceRecord>& rows);
     void RegisterWheelSectors(const std::vector<FortuneWheelSectorRecord>& rows) { wheelSectors_ = rows; }
-    // Joins those that are there already.
+    // These two join those that are there already.
     void RegisterDialogs(const std::vector<DialogConfigRecord>& rows);
+    void RegisterPersons(const std::vector<PersonConfigRecord>& rows);
     void RegisterScreenplayActs(const std::vector<ScreenplayActRecord>& rows);
     void RegisterBubbles(const std::vector<BubbleConfigRecord>& rows);
     void RegisterBenchRecipes(const std::vector<BenchRecipeConfigRecord>& rows);
@@ -91,12 +98,14 @@ public:
 
     Shared<const PaymentResource> GetPayment(std::string_view key) const;
     const std::vector<Shared<const PaymentResource>>& AllPayments() const { return payments_; }
+    const std::vector<OfferResource>& Offers() const { return offers_; }
     std::vector<InventorySlotPriceRecord> InventorySlots() const;
     int GetInventorySlotCost(int slot) const;  // -1 when it can't be bought
     const std::vector<FortuneWheelSectorRecord>& WheelSectors() const { return wheelSectors_; }
     Maybe<GiftMarathonConfigRecord> GetGiftMarathon(int id) const;
 
     Shared<const DialogResource> GetDialog(int id) const;
+    const PersonConfigRecord& GetPerson(const std::string& id) const;  // throws ArgumentError for an unknown one
     const std::vector<ScreenplayActResource>& ScreenplayActs() const { return screenplayActs_; }
     Event<> ScreenplayActsChanged;
 
@@ -116,10 +125,12 @@ private:
     std::map<int, Shared<const LevelExpResource>> levels_;
     std::vector<Shared<const PaymentResource>> payments_;
     std::map<std::string, Shared<const PaymentResource>> paymentsByKey_;
+    std::vector<OfferResource> offers_;
     std::map<int, InventorySlotPriceRecord> inventorySlots_;
     std::vector<FortuneWheelSectorRecord> wheelSectors_;
     std::map<int, GiftMarathonConfigRecord> giftMarathons_;
     std::unordered_map<int, Shared<const DialogResource>> dialogs_;
+    std::map<std::string, PersonConfigRecord> persons_;
     std::vector<ScreenplayActResource> screenplayActs_;
 };
 

@@ -81,10 +81,8 @@ void PaymentController::ApplyAward(const GenericAwardStructure& award) {
 
 int PaymentController::GetPrice(const Shared<const PaymentResource>& resource, AssetKind kind) {
     if (!resource) return 0;
-    const std::map<std::string, std::string> prices = resource->ParsePriceTable();
-    const auto price = prices.find(std::string(EnumName(kind)));
-    if (price == prices.end()) return 0;
-    return kind == AssetKind::ADVERTISING ? 1 : ParseInt(price->second).value_or(0);
+    if (kind == AssetKind::ADVERTISING) return resource->ParsePriceTable().contains("ADVERTISING") ? 1 : 0;
+    return resource->AmountOf(EnumName(kind));
 }
 
 int PaymentController::GetBalance(AssetKind kind) const {

@@ -17,14 +17,12 @@ void QuestRewardTooltip::Toggle() {
 }
 
 void QuestRewardTooltip::AddRewardCell(const GenericAwardStructure& reward) {
-    TooltipItem& cell = cellsPool->Get<TooltipItem>(true, cellsContainer.Get());
-    cell.Object().SetSiblingIndex(0);  // the best is named last, and seen first
-    cell.Set(reward);
+    AddCell(reward).Object().SetSiblingIndex(0);  // the best is named last, and seen first
 }
 
 void QuestRewardTooltip::OnHideClick() {
     if (Object().IsActive() && !isSilent_) Sounds::Get().Play("TooltipClose");
-    BaseChestRewardsTooltip::OnHideClick();
+    DailyTooltip::OnHideClick();
 }
 
 }  // namespace hearth

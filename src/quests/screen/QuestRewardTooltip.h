@@ -1,14 +1,14 @@
 #pragma once
 
-#include "ui/widgets/BaseChestRewardsTooltip.h"
+#include "quests/screen/DailyTooltip.h"
 
 namespace hearth {
 
 class Button;
 
 // Tells what can be in a chest that a quest gives. Its button opens it and closes it again.
-class QuestRewardTooltip : public BaseChestRewardsTooltip {
-    BOOST_DESCRIBE_CLASS(QuestRewardTooltip, (BaseChestRewardsTooltip), (Toggle, button), (), ())
+class QuestRewardTooltip : public DailyTooltip {
+    BOOST_DESCRIBE_CLASS(QuestRewardTooltip, (DailyTooltip), (Toggle, button), (), ())
 
 public:
     Ref<Button> button;

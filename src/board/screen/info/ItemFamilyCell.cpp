@@ -1,5 +1,7 @@
 #include "board/screen/info/ItemFamilyCell.h"
 
+#include <algorithm>
+
 #include "data/resources/CurrencyItemResource.h"
 #include "engine/content/ComponentType.h"
 #include "engine/ui/Button.h"
@@ -11,6 +13,7 @@
 namespace hearth {
 
 HEARTHFOLD_COMPONENT(ItemFamilyCell);
+IMPLEMENT_RECORD(AwardSprite)
 
 void ItemFamilyCell::SetItem(const ItemResource& item, bool isKnown, bool isSelected) {
     for (const Ref<SceneObject>& part : {unknownIcon, unknownBackground}) part->SetActive(!isKnown);
@@ -25,7 +28,9 @@ void ItemFamilyCell::SetItem(const ItemResource& item, bool isKnown, bool isSele
 }
 
 void ItemFamilyCell::SetAward(const GenericAwardStructure& award, int itemId) {
-    awardImage->SetSprite(SpriteStore::GetSprite(RewardPresentation::GetIconKey(award)));
+    const auto own = std::ranges::find(awardSprites, award.assetKind, &AwardSprite::kind);
+    awardImage->SetSprite(own != awardSprites.end() ? own->sprite
+                                                    : SpriteStore::GetSprite(RewardPresentation::GetIconKey(award)));
     awardImage->Object().SetActive(true);
     awardButton->Object().SetActive(true);
     awardButton->Clicked.Clear();

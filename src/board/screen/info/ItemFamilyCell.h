@@ -9,12 +9,19 @@ namespace hearth {
 
 class Button;
 class Image;
+class Sprite;
+
+struct AwardSprite {
+    AssetKind kind{};
+    Ref<Sprite> sprite;
+};
+BOOST_DESCRIBE_STRUCT(AwardSprite, (), (kind, sprite))
 
 // A tier of a family on its own, for a list of one's own. It may carry an award to be taken.
 class ItemFamilyCell : public Component {
     BOOST_DESCRIBE_CLASS(ItemFamilyCell, (Component),
                          (itemIcon, itemBackground, unknownIcon, unknownBackground, selectedBackground, generator,
-                          awardButton, awardImage),
+                          awardButton, awardImage, awardSprites),
                          (), ())
 
 public:
@@ -24,6 +31,7 @@ public:
     Ref<SceneObject> selectedBackground, generator;
     Ref<Button> awardButton;
     Ref<Image> awardImage;
+    std::vector<AwardSprite> awardSprites;  // where an award is to look otherwise than everywhere else
 
     void SetItem(const ItemResource& item, bool isKnown, bool isSelected);
     void SetAward(const GenericAwardStructure& award, int itemId);

@@ -12,7 +12,7 @@ class IsoObject;
 class SceneObject;
 
 // Where things of the home are, as places of its world. What has no box of its own, nor belongs to something that has
-// one, lies on the floor.
+// one, lies on the floor, unless an IsoLayerMapping above it says how high it is.
 struct IsoPositionResolver {
     // None for what is in no home.
     static std::optional<Vector3> GetIsoPosition(const Ref<SceneObject>& object);

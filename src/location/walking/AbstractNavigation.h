@@ -6,6 +6,7 @@
 #include "engine/base/Vector.h"
 #include "engine/record/Record.h"
 #include "engine/scene/Component.h"
+#include "location/walking/NavRaycastHit.h"
 
 namespace hearth {
 
@@ -31,6 +32,8 @@ public:
     virtual bool CanReachPoint(Vector3 point) const = 0;
     virtual bool IsNearTarget() const = 0;
     virtual void ClearTarget();
+    // Without any way around what stands there.
+    virtual NavRaycastHit GetRaycastHit(Vector3 point) const = 0;
 
     void SetDirection(Vector3 direction);
     void StopDirectedMovement() { direction_.reset(); }

@@ -11,7 +11,7 @@ namespace hearth {
 // Walks its IsoObject along a path: from corner to corner, at most one of them a frame, so that the way is the same at
 // any frame rate.
 class NavGridAgent final : public Component {
-    BOOST_DESCRIBE_CLASS(NavGridAgent, (Component), (), (), (speed_, pathBudget_))
+    BOOST_DESCRIBE_CLASS(NavGridAgent, (Component), (), (), (speed_, radius_, height_, pathBudget_))
 
 public:
     float Speed() const { return speed_; }  // units a second
@@ -55,7 +55,8 @@ private:
     Vector3 CurrentCorner() const { return IsPathFinished() ? CurrentPosition() : path_.Corners()[cornerIndex_]; }
 
     float speed_ = 0;
-    float pathBudget_ = 100;  // the longest way that it takes
+    float radius_ = 0.5f, height_ = 2;  // the room that it fills; its ways are those of its corner
+    float pathBudget_ = 100;            // the longest way that it takes
 
     Ref<IsoObject> isoObject_;
     Vector3 destination_;

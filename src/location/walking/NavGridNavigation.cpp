@@ -3,6 +3,8 @@
 #include "engine/base/Clock.h"
 #include "engine/content/ComponentType.h"
 #include "engine/scene/SceneObject.h"
+#include "location/paths/PathUtils.h"
+#include "location/walking/GridSurfacesSystem.h"
 
 namespace hearth {
 
@@ -30,6 +32,26 @@ void NavGridNavigation::ClearTarget() {
     if (!agent_ || !agent_->IsEnabled()) return;
     agent_->ResetPath();
     agent_->Stop();
+}
+
+NavRaycastHit NavGridNavigation::GetRaycastHit(Vector3 point) const {
+    const Vector3 from = CurrentPosition();
+    const Ref<GridSurfacesSystem> system = GridSurfacesSystem::Instance();
+    const Ref<NavGridSurface> surface = system ? system->ResolveSurface(from) : nullptr;
+    if (!surface) return {.point = from, .hit = true};
+
+    Grid& grid = surface->GetGrid();
+    const Cell* last = &surface->AdjustToCell(from.Flat(), false);
+    const Cell& goal = surface->AdjustToCell(point.Flat(), true);
+    for (const Cell& cell : PathUtils::Line(grid, last->x, last->y, goal.x, goal.y, true)) {
+        if (cell == *last) continue;
+        if (!cell.walkable || !grid.IsValidMove(*last, cell, surface->AllowedMovement())) {
+            const Vector3 stop = surface->ToIsoPos(*last), back = stop - surface->ToIsoPos(cell);
+            return {stop, back / back.Length(), (stop - from).Flat().Length(), true};
+        }
+        last = &cell;
+    }
+    return {.point = point, .distance = (point - from).Flat().Length()};
 }
 
 bool NavGridNavigation::InstantRelocateTo(Vector3 point) {

@@ -17,6 +17,8 @@ public:
     bool CanReachPoint(Vector3 point) const override { return agent_->PathExistsTo(point); }
     bool IsNearTarget() const override;
     void ClearTarget() override;
+    // On the surface on which it stands. Beyond that nothing is in the way.
+    NavRaycastHit GetRaycastHit(Vector3 point) const override;
 
     bool InstantRelocateTo(Vector3 point) override;
 

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/Random.h"
+#include "location/paths/AStarFinder.h"
 #include "location/paths/CellHeap.h"
 #include "location/paths/PathUtils.h"
 #include "tests/location/paths/PlainSearch.h"
@@ -34,6 +35,7 @@ struct JumpPointFinderTest : testing::TestWithParam<DiagonalMovement> {
 TEST_P(JumpPointFinderTest, FindsTheShortestWayOnAnyGrid) {
     Random random(7);
     const std::unique_ptr<JumpPointFinder> finder = JumpPointFinder::Create(nullptr, GetParam());
+    AStarFinder aStar(nullptr, GetParam());
     CellPath path, steps;
     int reached = 0, unreached = 0;
     for (int round = 0; round < 300; ++round) {
@@ -48,6 +50,9 @@ TEST_P(JumpPointFinderTest, FindsTheShortestWayOnAnyGrid) {
             Cell& goal = AnyOpenCell(grid, random);
             const float length = distances[static_cast<std::size_t>(plain.IndexOf(goal))];
             ASSERT_NEAR(length, plain.AStar(start, goal), 0.001);
+            aStar.FindPath(grid, start, goal, noLimit, path);
+            ASSERT_EQ(path.empty(), length == PlainSearch::unreachable);
+            if (!path.empty()) ASSERT_NEAR(length, CostOf(path), 0.001);
             finder->FindPath(grid, start, goal, noLimit, path);
             if (length == PlainSearch::unreachable) {
                 ++unreached;

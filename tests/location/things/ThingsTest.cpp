@@ -3,6 +3,7 @@
 #include "engine/content/Instantiate.h"
 #include "engine/content/Templates.h"
 #include "engine/ui/Image.h"
+#include "location/scene/IsoPositionResolver.h"
 #include "location/things/SkeletalAnimationController.h"
 #include "location/things/SkinManager.h"
 #include "tests/engine/frame/TestEngine.h"
@@ -78,6 +79,16 @@ TEST_F(ThingsTest, AGroupChangesItsLookOnlyAsAWhole) {
     EXPECT_EQ(skins.GetCurrentSkin("curtains"), "plain");
     EXPECT_TRUE(skins.ExistSkin("curtains", "plain"));
     EXPECT_FALSE(skins.ExistSkin("none", "plain")) << "there is nothing in it";
+}
+
+TEST_F(ThingsTest, APictureIsAsHighAsWhatItsLayerNames) {
+    SceneObject& world = Make(R"(<IsoWorld rect="no">
+        <IsoObject name="Shelf" corner="3,3,2" box="1,1,1"/>
+        <Object.IsoLayerMapping name="Attic" sameHeightObject="#Shelf"><Object name="Lamp"/></Object.IsoLayerMapping>
+        <Object name="Rug"/>
+    </IsoWorld>)");
+    EXPECT_EQ(IsoPositionResolver::GetIsoHeight(world.Find("Attic/Lamp")), 2);
+    EXPECT_EQ(IsoPositionResolver::GetIsoHeight(world.Find("Rug")), 0);
 }
 
 }  // namespace

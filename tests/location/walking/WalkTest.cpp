@@ -57,6 +57,17 @@ TEST_F(WalkTest, GoesOnlyWhereAWayLeads) {
     EXPECT_EQ(0, home.navigation->CurrentSpeedValue());
 }
 
+TEST_F(WalkTest, SeesWhatStandsInItsWay) {
+    const NavRaycastHit free = home.navigation->GetRaycastHit({7, 1, 0});
+    EXPECT_FALSE(free.hit);
+    EXPECT_EQ(6, free.distance);
+    const NavRaycastHit wall = home.navigation->GetRaycastHit({1, 7, 0});
+    EXPECT_TRUE(wall.hit);
+    EXPECT_EQ(Vector3(1, 3, 0), wall.point);
+    EXPECT_EQ(Vector3(0, -1, 0), wall.normal);
+    EXPECT_EQ(2, wall.distance);
+}
+
 // The target lies in the wall: it stands beside it, and must still be able to leave.
 TEST_F(WalkTest, WalksAgainAfterAWayThatEndedShort) {
     home.agent->Warp({7, 1, 0});

@@ -66,7 +66,6 @@ void DiaryTabPanel::RebuildPhotos() {
     for (std::size_t i = 0; i < count; ++i) {
         const auto photo = Instantiate(*photoPrefab, &strip).Get<DiarySmallPhoto>();
         photo->OnClick = {this, [this, i] { SelectByUser(static_cast<int>(i)); }};
-        photo->SetMissing();
         photo->GetTransform().SetLocalRotation(i % 2 == 0 ? Tilt : -Tilt);
         photos_.push_back(photo);
     }
@@ -75,8 +74,14 @@ void DiaryTabPanel::RebuildPhotos() {
 
 void DiaryTabPanel::RefreshPhotos() {
     entries_ = Diary().GetUnlockedKeys();
-    for (std::size_t i = 0; i < entries_.size() && i < photos_.size(); ++i)
-        photos_[i]->Set(Diary().IsRead(entries_[i]), SpriteStore::GetSprite(entries_[i].Text()), AwardOf(entries_[i]));
+    for (std::size_t i = 0; i < photos_.size(); ++i) {
+        if (i >= entries_.size()) {
+            photos_[i]->SetMissing();
+            continue;
+        }
+        const DiaryKey& key = entries_[i];
+        photos_[i]->Set(Diary().IsRead(key), SpriteStore::GetSprite(key.Text()), AwardOf(key));
+    }
 }
 
 void DiaryTabPanel::UpdateMainPhoto() {

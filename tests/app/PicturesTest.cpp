@@ -6,6 +6,7 @@
 #include "board/screen/SlotCell.h"
 #include "board/screen/info/RecipeInfoBox.h"
 #include "board/screen/inventory/InventoryMenu.h"
+#include "core/Wait.h"
 #include "data/model/GameBoardParams.h"
 #include "data/model/PlayerProfile.h"
 #include "data/model/ServerClock.h"
@@ -127,6 +128,21 @@ std::vector<GenericAwardStructure> SomeAwards() {
             {.assetKind = AssetKind::ITEM, .count = 2, .itemId = Item("TOOLS", 5)->id}};
 }
 
+void OpenShopAt(float height) {
+    TopMenu::Get().OpenBank();
+    Wait::ForSeconds(1, [height] { Windows::Find<BankMenu>()->content->SetAnchoredPosition({0, height}); });
+}
+
+void ReachNextLevel() {
+    constexpr int Enough = 60;
+    GameRegister::Get<PlayerProfile>().AddExp(Enough);
+    GameRegister::Get<ProgressSyncService>().RecordAction(
+        {.action = MergeActionType::DropFromFactory,
+         .balance = {{.assetKind = AssetKind::EXPERIENCE, .count = Enough}}});
+    Windows::Find<LevelUpBox>()->Show();
+    Wait::ForSeconds(1.4, [] { Windows::Find<LevelUpBox>()->HandleLevelUpClick(); });
+}
+
 const std::pair<const char*, std::function<void()>> Screens[] = {
     {"energy", [] { Windows::Find<EnergyPurchaseMenu>()->Show(); }},
     {"settings", [] { Windows::Find<SettingsMenu>()->Show(); }},
@@ -197,11 +213,14 @@ const std::pair<const char*, std::function<void()>> Screens[] = {
      [] { Windows::Find<CaptchaPopup>()->Show(Localization::Get().Translate("StartFromScratch"), nullptr); }},
     {"chest", [] { Windows::Find<RewardingPopupValentine>()->ShowChest([] {}); }},
     {"shop", [] { TopMenu::Get().OpenBank(); }},
+    {"shop, further down", [] { OpenShopAt(1100); }},
+    {"shop, at its end", [] { OpenShopAt(3000); }},
     {"dialogue",
      [] {
          MainMenu::Get().MainMenuButtonsController.SetVisible(false);
          Windows::Find<DialogBox>()->ShowById(100200);
      }},
+    {"next level", ReachNextLevel},
     {"consent", [] { Windows::Find<GdprPopup>()->Show(nullptr); }},
 };
 

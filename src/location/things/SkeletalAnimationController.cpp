@@ -33,11 +33,15 @@ void SkeletalAnimationController::OnEnabled() {
 }
 
 void SkeletalAnimationController::OnStart() {
-    if (animationOnStart_ != SkeletalAnimation::StaticStart) PlayAnimation(animationOnStart_);
+    if (animationOnStart_ != SkeletalAnimation::StaticStart)
+        PlayAnimation(animationOnStart_);
+    else if (hideRenderOnStart_ && restsIn_ == SkeletalAnimation::StaticStart)
+        group_->SetAlpha(0);
 }
 
 void SkeletalAnimationController::PlayAnimation(SkeletalAnimation animation) {
     if (!animator_) return;
+    if (hideRenderOnStart_) group_->SetAlpha(1);
     restsIn_ = RestAfter(animation);
     if (animator_->HasState(NameOf(animation)))
         animator_->Play(NameOf(animation));
@@ -47,7 +51,9 @@ void SkeletalAnimationController::PlayAnimation(SkeletalAnimation animation) {
 
 void SkeletalAnimationController::Rest(std::optional<SkeletalAnimation> animation) {
     const SkeletalAnimation rest = RestAfter(animation.value_or(animationOnStart_));
-    if (std::exchange(restsIn_, rest) != rest) ShowRest();
+    if (std::exchange(restsIn_, rest) == rest) return;
+    if (hideRenderOnStart_) group_->SetAlpha(rest == SkeletalAnimation::StaticStart ? 0 : 1);
+    ShowRest();
 }
 
 void SkeletalAnimationController::ShowRest() {

@@ -20,7 +20,8 @@ BOOST_DESCRIBE_ENUM(SkeletalAnimation, StaticStart, Action, StaticEnd, ActionLoo
 //
 // Switched off and on again, it stands as it would have come to stand, or goes on for ever.
 class SkeletalAnimationController final : public Component {
-    BOOST_DESCRIBE_CLASS(SkeletalAnimationController, (Component), (), (), (animationOnStart_, disableOnAnimComplete_))
+    BOOST_DESCRIBE_CLASS(SkeletalAnimationController, (Component), (), (),
+                         (animationOnStart_, disableOnAnimComplete_, hideRenderOnStart_))
 
 public:
     void PlayAnimation(SkeletalAnimation animation);
@@ -44,6 +45,7 @@ private:
 
     SkeletalAnimation animationOnStart_ = SkeletalAnimation::StaticStart;
     bool disableOnAnimComplete_ = false;  // it vanishes once it has played
+    bool hideRenderOnStart_ = false;      // it is seen from its first play on
 
     Ref<Animator> animator_;
     Ref<CanvasGroup> group_;

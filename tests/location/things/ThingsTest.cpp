@@ -81,6 +81,22 @@ TEST_F(ThingsTest, AGroupChangesItsLookOnlyAsAWhole) {
     EXPECT_FALSE(skins.ExistSkin("none", "plain")) << "there is nothing in it";
 }
 
+TEST_F(ThingsTest, WhatIsHiddenAtFirstIsSeenWhenItPlays) {
+    AnimatorGraphs::Get().Read("thing", "<Animator><State name='static_start'/><State name='action'/></Animator>",
+                               mistakes);
+    SceneObject& thing = Make("<Animator.SkeletalAnimationController graph='thing' hideRenderOnStart='yes'/>");
+    Run(0.1);
+    const CanvasGroup& group = *thing.Get<CanvasGroup>();
+    SkeletalAnimationController& controller = *thing.Get<SkeletalAnimationController>();
+    EXPECT_EQ(group.Alpha(), 0);
+    controller.PlayAnimation(SkeletalAnimation::Action);
+    EXPECT_EQ(group.Alpha(), 1);
+    controller.Rest(std::nullopt);
+    EXPECT_EQ(group.Alpha(), 0);
+    controller.Rest(SkeletalAnimation::Action);
+    EXPECT_EQ(group.Alpha(), 1) << "it has played long ago";
+}
+
 TEST_F(ThingsTest, APictureIsAsHighAsWhatItsLayerNames) {
     SceneObject& world = Make(R"(<IsoWorld rect="no">
         <IsoObject name="Shelf" corner="3,3,2" box="1,1,1"/>

@@ -14,6 +14,9 @@ class StatsEventReporter {
 public:
     static constexpr std::string_view AppLaunch = "appLaunch", BubbleSpawn = "bubbleSpawn", ShowConsent = "showGdpr",
                                       ConsentDecision = "gdprUserDecision";
+    // The statistics know these too; nobody sends them.
+    static constexpr std::string_view Tutorial = "tutorial", EnterBattle = "enterBattle", StageCleared = "stageCleared",
+                                      AdTrackingDecision = "idfaUserDecision";
 
     // All values travel as texts; one that is none is left out.
     using Parameters = std::vector<std::pair<std::string_view, TextValue>>;

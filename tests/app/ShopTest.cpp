@@ -120,6 +120,16 @@ struct Shopper {
     WholeGame game;
 };
 
+TEST(Shop, AFingerBesideTheGoodsMovesThemToo) {
+    const TestFolder folder;
+    Shopper player;
+    player.EnterShop();
+    const RectTransform& goods = *Windows::Find<BankMenu>()->content;
+    const float before = goods.Position().y;
+    player.game.Drag({1070, 500}, {1070, 1000});
+    EXPECT_GT(goods.Position().y, before + 300);
+}
+
 TEST(Shop, AFingerBuysInEveryWay) {
     const TestFolder folder;
     Shopper player;

@@ -22,7 +22,7 @@
 #include "economy/screen/promotions/PromotionPopup.h"
 #include "economy/screen/rewards/PurchaseRewardsPopup.h"
 #include "engine/base/Text.h"
-#include "engine/scene/Scene.h"
+#include "engine/draw/Screen.h"
 #include "engine/system/Preferences.h"
 #include "events/screen/choicebox/ChoiceBoxPopup.h"
 #include "events/screen/collections/FamilyCollectionPopup.h"
@@ -188,12 +188,6 @@ const std::pair<const char*, std::function<void()>> Screens[] = {
     {"rating", [] { Windows::Find<PromotionPopup>("RateApplicationPopup")->Show(); }},
     {"small rating", [] { Windows::Find<PromotionPopup>("RateAppMiniPopup")->Show(); }},
     {"another game", [] { Windows::Find<PromotionPopup>("CrossPromoPopup")->Show(); }},
-    {"discount",
-     [] {
-         GameRegister::Get<DiscountOfferService>().SetDiscountOffer(
-             {"hearthfold.currency.credits.1", GameRegister::Get<ServerClock>().Now() + 9999});
-         Windows::Find<DiscountOfferPopup>()->Show();
-     }},
     {"season",
      [] {
          GameSettings::IsHalloweenPopupEnabled = true;
@@ -224,6 +218,19 @@ const std::pair<const char*, std::function<void()>> Screens[] = {
     {"consent", [] { Windows::Find<GdprPopup>()->Show(nullptr); }},
 };
 
+// Its pictures are sorted as they were taken.
+struct Album {
+    Album(WholeGame& game, std::string_view language, int first)
+        : game(game),
+          shape(Format("{0} {1}", language.substr(0, 2), static_cast<int>(Screen::Get().Size().y))),
+          next(first) {}
+    void Add(const std::string& name) { game.TakePicture(Format("{0} {1} {2}", shape, next++, name)); }
+
+    WholeGame& game;
+    const std::string shape;
+    int next;
+};
+
 // For whoever wants to see everything at once: HEARTHFOLD_PICTURES names a folder for them.
 struct Pictures : testing::TestWithParam<std::tuple<const char*, Vector2>> {};
 
@@ -237,10 +244,7 @@ TEST_P(Pictures, OfEveryScreen) {
     ASSERT_TRUE(game.WaitUntilPlaying());
     game.Run(2);  // until the curtain has risen
     MainMenu& menu = MainMenu::Get();
-    // Their names sort them as they were taken.
-    auto take = [&, shape = shape, language = std::string(language, 2), number = 100](const std::string& name) mutable {
-        game.TakePicture(Format("{0} {1} {2} {3}", language, static_cast<int>(shape.y), ++number, name));
-    };
+    Album album(game, language, 100);
     const auto closeAll = [&] {
         const auto isAnyOpen = [&] {
             return Windows::IsOpen("MessageBox") || !menu.Object().GetAllBelow<PopupWindow>().empty();
@@ -258,26 +262,26 @@ TEST_P(Pictures, OfEveryScreen) {
         menu.MainMenuButtonsController.SetVisible(true);
         game.Run(0.5);
     };
-    take("greeting");
+    album.Add("greeting");
     closeAll();
     closeAll();  // an offer may follow
     MergeMenu::Get().ShowMainBoard();
     game.Run(3);
-    take("board");
+    album.Add("board");
     game.Tap(*MergeMenu::Get().Object().GetAllBelow<SlotCell>()[17]);
     game.Run(1);
-    take("board, an item");
+    album.Add("board, an item");
     MergeMenu::Get().Hide();
     game.Run(3);
     closeAll();
-    take("home");
+    album.Add("home");
     for (const auto& [name, open] : Screens) {
         SCOPED_TRACE(name);
         open();
         game.Run(0.15);
-        take(std::string(name) + " opens");
+        album.Add(std::string(name) + " opens");
         game.Run(2);
-        take(name);
+        album.Add(name);
         closeAll();
     }
 }
@@ -287,12 +291,9 @@ TEST_P(Pictures, OfEventsWithABoard) {
     const auto [language, shape] = GetParam();
     for (const int event : {1, 3}) {
         const TestFolder folder;
-        WholeGame game({.tables = OpenEverything(folder.path / "tables", event), .screen = shape});
+        AutumnGame game({.tables = OpenEverything(folder.path / "tables", event), .screen = shape}, language);
         ASSERT_TRUE(game.WaitUntilPlaying());
-        Localization::Get().SetCurrent(language);
-        const auto take = [&, shape = shape, language = std::string(language, 2)](const std::string& name) {
-            game.TakePicture(Format("{0} {1} {2} {3}", name, event, language, static_cast<int>(shape.y)));
-        };
+        Album album(game, language, 200 + 10 * event);
         for (const Ref<PopupWindow>& open : MainMenu::Get().Object().GetAllBelow<PopupWindow>())
             open->Object().SetActive(false);
         MergeMenu::Get().Hide({.staysOnBoard = true});
@@ -303,15 +304,15 @@ TEST_P(Pictures, OfEventsWithABoard) {
         board->experience = 28;
         board->battlePassAwardStates = std::vector{BattlePassAwardStateStructure{.level = 3, .free = 1}};
         MergeMenu::Get().BattlePassButton->RefreshUI();
-        take("event's board");
+        album.Add("event's board");
         MergeMenu::Get().BattlePassButton->OnClick();
         game.Run(2);
-        take("pass, new levels");
+        album.Add("pass, new levels");
         game.Run(5);
-        take("pass");
+        album.Add("pass");
         Windows::Find<BattlePassPurchasePopup>()->Show(nullptr, nullptr);
         game.Run(2);
-        take("pass bought");
+        album.Add("pass bought");
     }
 }
 

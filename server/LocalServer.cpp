@@ -12,7 +12,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/PendingWork.h"
 #include "engine/base/Text.h"
-#include "server/core/Game.h"
+#include "server/Game.h"
 #include "server/core/Statistics.h"
 
 namespace hearth {

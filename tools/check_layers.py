@@ -20,6 +20,8 @@ LAYERS = {
     **{folder: WITHOUT_WINDOW for folder in WITHOUT_WINDOW},
     "engine": [],
     "protocol": WITHOUT_WINDOW,
+    "server/core": ["protocol", *WITHOUT_WINDOW],
+    "server/requests": ["server/core", "protocol", *WITHOUT_WINDOW],
     "server": ["protocol", *WITHOUT_WINDOW],
     **{folder: BELOW_FEATURES[:place] for place, folder in enumerate(BELOW_FEATURES) if folder not in ("engine", "protocol")},
     **{folder: [*BELOW_FEATURES, *FEATURES] for folder in FEATURES},

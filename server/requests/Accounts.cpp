@@ -11,8 +11,8 @@
 #include "protocol/message/SyncMessages.h"
 #include "server/core/Awards.h"
 #include "server/core/Board.h"
-#include "server/core/Requests.h"
 #include "server/requests/Quests.h"
+#include "server/requests/Requests.h"
 
 namespace hearth::server {
 

@@ -6,8 +6,8 @@
 #include "engine/record/Enum.h"
 #include "protocol/message/ShopMessages.h"
 #include "server/core/Awards.h"
-#include "server/core/Requests.h"
 #include "server/requests/Marathon.h"
+#include "server/requests/Requests.h"
 
 namespace hearth::server {
 

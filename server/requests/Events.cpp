@@ -5,8 +5,8 @@
 #include "protocol/message/ProgressMessages.h"
 #include "server/core/Awards.h"
 #include "server/core/Board.h"
-#include "server/core/Requests.h"
 #include "server/requests/Quests.h"
+#include "server/requests/Requests.h"
 
 namespace hearth::server {
 

@@ -2,10 +2,10 @@
 
 #include "protocol/message/ShopMessages.h"
 #include "server/core/Awards.h"
-#include "server/core/Requests.h"
 #include "server/requests/Catalog.h"
 #include "server/requests/Marathon.h"
 #include "server/requests/Payments.h"
+#include "server/requests/Requests.h"
 
 // The server knows what a thing costs and what it gives. Of the request only the key, the way of paying and the
 // parameters count.

@@ -4,10 +4,10 @@
 #include "protocol/message/ProgressMessages.h"
 #include "server/core/Awards.h"
 #include "server/core/Board.h"
-#include "server/core/Requests.h"
 #include "server/requests/Events.h"
 #include "server/requests/Orders.h"
 #include "server/requests/Quests.h"
+#include "server/requests/Requests.h"
 
 // Quests restore the house for stars; what happened is remembered in the diary; experience makes levels.
 namespace hearth::server {

@@ -1,7 +1,7 @@
 #include "engine/base/Log.h"
 #include "protocol/message/AccountMessages.h"
 #include "protocol/message/ShopMessages.h"
-#include "server/core/Requests.h"
+#include "server/requests/Requests.h"
 
 // What the game reports and nobody answers.
 namespace hearth::server {

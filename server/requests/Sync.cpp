@@ -4,13 +4,13 @@
 #include "protocol/message/SyncMessages.h"
 #include "server/core/Board.h"
 #include "server/core/History.h"
-#include "server/core/Requests.h"
 #include "server/requests/Catalog.h"
 #include "server/requests/Collections.h"
 #include "server/requests/Events.h"
 #include "server/requests/Gifts.h"
 #include "server/requests/Login.h"
 #include "server/requests/Quests.h"
+#include "server/requests/Requests.h"
 
 namespace hearth::server {
 

@@ -15,7 +15,7 @@
 
 namespace hearth::server {
 
-// Who handles which request. Each subject has a file in server/requests that brings its own handlers.
+// Who handles which request. Each subject has a file beside this one that brings its own handlers.
 class Requests {
     template <class Response>
     static constexpr bool CarriesProfile = requires(Response r) {

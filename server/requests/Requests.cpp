@@ -1,6 +1,5 @@
-#include "server/core/Requests.h"
+#include "server/requests/Requests.h"
 
-#include "protocol/message/SyncMessages.h"
 #include "server/requests/Subjects.h"
 
 namespace hearth::server {

@@ -1,4 +1,4 @@
-#include "server/core/Game.h"
+#include "server/Game.h"
 
 #include "protocol/framing/ByteBufPool.h"
 #include "protocol/framing/CommandCodec.h"

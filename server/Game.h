@@ -7,8 +7,8 @@
 
 #include "server/core/AccountStore.h"
 #include "server/core/Content.h"
-#include "server/core/Requests.h"
 #include "server/requests/Accounts.h"
+#include "server/requests/Requests.h"
 
 namespace hearth::server {
 

@@ -9,8 +9,8 @@
 #include "engine/scene/TransformTweens.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/GraphicTweens.h"
-#include "ui/popups/PopupMessageBehaviour.h"
-#include "ui/popups/Toast.h"
+#include "notices/PopupMessageBehaviour.h"
+#include "notices/Toast.h"
 
 namespace hearth {
 

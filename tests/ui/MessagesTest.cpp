@@ -2,10 +2,10 @@
 
 #include "TestShell.h"
 #include "engine/ui/TextField.h"
+#include "notices/Toast.h"
 #include "ui/popups/AdvertisingRewardsPopup.h"
 #include "ui/popups/CaptchaPopup.h"
 #include "ui/popups/ConfirmationPopup.h"
-#include "ui/popups/Toast.h"
 
 namespace hearth {
 namespace {

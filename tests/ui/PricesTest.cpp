@@ -3,8 +3,8 @@
 #include "TestShell.h"
 #include "engine/system/ScriptedDevice.h"
 #include "notices/PurchaseErrorMessages.h"
+#include "notices/Toast.h"
 #include "tests/data/SmallGame.h"
-#include "ui/popups/Toast.h"
 #include "ui/prices/PriceFormatter.h"
 
 namespace hearth {

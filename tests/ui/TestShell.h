@@ -13,6 +13,7 @@
 #include "notices/LoadingOverlay.h"
 #include "notices/MessageBoxService.h"
 #include "notices/PopupMessage.h"
+#include "notices/PopupMessageBehaviour.h"
 #include "tests/core/KeptSettings.h"
 #include "tests/engine/system/TestFolder.h"
 #include "tests/engine/ui/TestInterface.h"
@@ -21,7 +22,6 @@
 #include "ui/hub/MainMenu.h"
 #include "ui/popups/BackActionRegistry.h"
 #include "ui/popups/MessageBoxBehaviour.h"
-#include "ui/popups/PopupMessageBehaviour.h"
 #include "ui/popups/Windows.h"
 
 namespace hearth {

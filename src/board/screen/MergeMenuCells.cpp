@@ -17,8 +17,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/screen/choicebox/ChoiceBoxPopup.h"
+#include "notices/Toast.h"
 #include "ui/helpers/UiUtils.h"
-#include "ui/popups/Toast.h"
 #include "ui/popups/Windows.h"
 #include "ui/settings/VibrationFeedback.h"
 

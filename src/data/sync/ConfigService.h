@@ -2,9 +2,9 @@
 
 #include <string>
 
+#include "data/sync/ServerService.h"
 #include "engine/base/Event.h"
 #include "engine/record/Shared.h"
-#include "net/ServerService.h"
 
 namespace hearth {
 

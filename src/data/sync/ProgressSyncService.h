@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "core/Ticker.h"
-#include "net/InitialSyncBase.h"
+#include "data/sync/InitialSyncBase.h"
 
 namespace hearth {
 

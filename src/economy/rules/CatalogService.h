@@ -3,7 +3,7 @@
 #include <string>
 
 #include "core/Ticker.h"
-#include "net/ServerService.h"
+#include "data/sync/ServerService.h"
 
 namespace hearth {
 

@@ -8,8 +8,8 @@
 
 #include "core/Ticker.h"
 #include "data/resources/OfferData.h"
+#include "data/sync/ServerService.h"
 #include "engine/base/Vector.h"
-#include "net/ServerService.h"
 
 namespace hearth {
 

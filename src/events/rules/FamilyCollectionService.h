@@ -4,9 +4,9 @@
 #include <vector>
 
 #include "core/Ticker.h"
+#include "data/sync/ServerService.h"
 #include "engine/base/Event.h"
 #include "events/rules/FamilyCollectionsModel.h"
-#include "net/ServerService.h"
 #include "protocol/record/AwardRecords.h"
 
 namespace hearth {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "net/ServerService.h"
+#include "data/sync/ServerService.h"
 #include "services/rules/PlatformServices.h"
 
 namespace hearth {

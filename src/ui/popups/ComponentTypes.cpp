@@ -1,6 +1,6 @@
 #include "engine/content/ComponentType.h"
+#include "notices/PopupMessageBehaviour.h"
 #include "ui/popups/GuiCloseByClickingOutside.h"
-#include "ui/popups/PopupMessageBehaviour.h"
 
 // What layouts may use of the windows' small helpers. Together, because each file that describes components takes long
 // to compile.

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "net/ServerService.h"
+#include "data/sync/ServerService.h"
 
 namespace hearth {
 

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "data/sync/ServerService.h"
 #include "engine/base/Event.h"
-#include "net/ServerService.h"
 #include "protocol/record/AccountRecords.h"
 #include "protocol/record/AwardRecords.h"
 #include "protocol/record/StoryConfigRecords.h"

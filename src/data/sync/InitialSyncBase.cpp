@@ -1,4 +1,4 @@
-#include "net/InitialSyncBase.h"
+#include "data/sync/InitialSyncBase.h"
 
 #include "core/GameRegister.h"
 #include "core/Wait.h"

@@ -1,4 +1,4 @@
-#include "net/ServerService.h"
+#include "data/sync/ServerService.h"
 
 #include "core/GameRegister.h"
 #include "core/logging/MobileLogger.h"

@@ -1,4 +1,4 @@
-#include "ui/popups/Toast.h"
+#include "notices/Toast.h"
 
 #include "engine/content/ComponentType.h"
 #include "engine/scene/Transform.h"

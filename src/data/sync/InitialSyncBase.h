@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "net/ServerService.h"
+#include "data/sync/ServerService.h"
 
 namespace hearth {
 

@@ -28,7 +28,7 @@
 #include "ui/popups/Windows.h"
 #include "ui/settings/SettingsMenu.h"
 
-// What happens after the log-in, step by step. Whoever builds a missing feature gives its line an operation.
+// What happens after the log-in, step by step: an operation for each feature, and below them their order.
 namespace hearth {
 
 namespace {

@@ -9,8 +9,8 @@
 
 namespace hearth {
 
-// All windows of the interface, open or closed. Each puts itself here when it is built, so that a new one needs its
-// class and its layout alone:
+// All windows of the interface, open or closed. Each puts itself here when it is built, so that whoever wants one needs
+// only its class:
 //
 //     if (const auto bank = Windows::Find<BankMenu>()) bank->Show();
 class Windows {

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "board/rules/TaskService.h"
 #include "board/screen/tasks/TaskCell.h"
 #include "board/screen/tasks/TasksPanel.h"
@@ -105,6 +107,19 @@ TEST(Strip, ACardShowsEverythingThatItGives) {
     EXPECT_EQ(card.rewardStars->GetText(), "+2");
     EXPECT_EQ(card.rewardChest->GetSprite()->Name(), "sack_1");
     EXPECT_EQ(card.moreRewards.front()->GetSprite()->Name(), "exp_3");
+}
+
+TEST(Strip, ANewOrderComesWhereItStays) {
+    Strip s;
+    s.Run(3);
+    s.Ask({{1, "TOOLS_3"}, {2, "PAINT_1"}, {3, "FLOWERS_1"}, {4, "HONEY_1"}});
+    std::set<long> places;
+    for (double passed = 0; passed < 3; passed += 0.05) {
+        s.Run(0.05);
+        for (const Ref<TaskCell>& card : s.strip.taskCells)
+            if (card->Task().id == 4) places.insert(std::lround(card->GetTransform().LocalPosition().x));
+    }
+    EXPECT_EQ(places.size(), 1u);
 }
 
 // However far the strip has come with one change when the next one arrives.

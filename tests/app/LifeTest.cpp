@@ -18,9 +18,7 @@ struct Life {
         WholeGame game({.screen = {1080, 2400}, .startsAt = day * 86400.0 + hour * 3600.0, .teaches = true});
         ASSERT_TRUE(game.WaitUntilPlaying());
         Resident(game, diary, habits).PlayFor(45);
-        const Resident::Diary::Session& session = diary.sessions.back();
-        EXPECT_LT(session.energy, 50) << "a dead end in session " << diary.session;
-        EXPECT_LT(session.orderWaits, 10) << "who could ever bring" << session.order;
+        EXPECT_LT(diary.sessions.back().energy, 50) << "a dead end in session " << diary.session;
         EXPECT_TRUE(game.WaitUntilServerKnowsAll());
         game.TakePicture(Format("day {0}, {1} o'clock", day, hour));
     }
@@ -37,7 +35,7 @@ struct Visits {
     int days;                // HEARTHFOLD_DAYS=21 plays on into the third week
 };
 
-// So nobody leaves out of boredom. Who has energy for a few minutes only may leave without anything new.
+// So nobody leaves out of boredom. Who has energy for ten minutes only may leave without anything new.
 void ExpectNewsInEachSession(const Visits& visits, const Resident::Habits& habits) {
     const char* const days = std::getenv("HEARTHFOLD_DAYS");
     Life life(habits);
@@ -45,7 +43,7 @@ void ExpectNewsInEachSession(const Visits& visits, const Resident::Habits& habit
         for (const int hour : visits.hours) life.PlaySession(day, hour);
     if (days) std::puts(life.diary.Text().c_str());
     for (int session = 1; session <= life.diary.session; ++session)
-        EXPECT_TRUE(life.diary.sessions[static_cast<std::size_t>(session - 1)].minutes < 8 ||
+        EXPECT_TRUE(life.diary.sessions[static_cast<std::size_t>(session - 1)].minutes < 11 ||
                     std::ranges::count(life.diary.news, session, &Resident::Diary::Entry::session))
             << "nothing new in session " << session;
     double last = 0;

@@ -16,7 +16,7 @@ namespace hearth {
 
 namespace {
 
-constexpr float SmallestPicture = 64, LargestPicture = 2048;
+constexpr float SmallestPicture = 64, LargestPicture = 2048, LargestSoftPicture = 256;
 
 std::vector<float> Numbers(std::string_view text) {
     std::vector<float> numbers;
@@ -57,12 +57,12 @@ std::vector<SpriteWish>* asked = nullptr;  // while somebody wants to know what 
 // few times only.
 int Sprite::LevelOf(float fineness) const {
     const float longest = std::max(size_.x, size_.y);
-    const float limited = std::clamp(fineness, SmallestPicture / longest, LargestPicture / longest);
+    const float limited = std::clamp(fineness, SmallestPicture / longest, largest_ / longest);
     return static_cast<int>(std::ceil(2 * std::log2(limited) - 0.01f));
 }
 
 Vector2 Sprite::SizeAt(int level) const {
-    const float scale = std::min(std::exp2(static_cast<float>(level) / 2), LargestPicture / std::max(size_.x, size_.y));
+    const float scale = std::min(std::exp2(static_cast<float>(level) / 2), largest_ / std::max(size_.x, size_.y));
     return {std::round(size_.x * scale), std::round(size_.y * scale)};
 }
 
@@ -121,6 +121,7 @@ void Sprites::Add(const std::filesystem::path& folder) {
     }
     Combine(folder);
     ReadEdges(folder);
+    ReadSoft(folder);
 }
 
 // One picture a line: its name and a "=", then those that it is put together from, the lowest first.
@@ -150,6 +151,16 @@ void Sprites::ReadEdges(const std::filesystem::path& folder) {
         if (widths.size() != 1 && widths.size() != 4) return "one width is needed, or four";
         entry->second.edges = {widths[0], widths[1 % widths.size()], widths[2 % widths.size()],
                                widths[3 % widths.size()]};
+        return {};
+    });
+}
+
+// One picture a line. Light and mist look the same when few pixels are stretched over the whole screen.
+void Sprites::ReadSoft(const std::filesystem::path& folder) {
+    EachLine(folder / "soft.txt", [&](std::string_view text) -> std::string {
+        const auto entry = all_.find(text);
+        if (entry == all_.end()) return "there is no such picture";
+        entry->second.isSoft = true;
         return {};
     });
 }
@@ -209,6 +220,7 @@ Ref<Sprite> Sprites::Find(std::string_view name) {
     found.sprite->files_ = found.files;
     found.sprite->size_ = size;
     found.sprite->edges_ = found.edges;
+    found.sprite->largest_ = found.isSoft ? LargestSoftPicture : LargestPicture;
     return found.sprite.get();
 }
 

@@ -53,6 +53,7 @@ private:
     std::vector<std::filesystem::path> files_;  // later ones lie above earlier ones
     Vector2 size_;
     Edges edges_;
+    float largest_ = 0;  // how many real pixels its longer side may take
     mutable std::map<int, TextureRegion> regions_;               // by level
     mutable int regionsOf_ = 0;                                  // the renderer's generation to which they belong
     std::map<int, std::vector<std::function<void()>>> awaited_;  // by level, what follows when it is drawn ahead
@@ -65,7 +66,8 @@ struct SpriteWish {
 };
 
 // All sprites of content/sprites, by name: the file's name without its ending, whatever folder it lies in. The edges of
-// those that are stretched stand in content/sprites/edges.txt, those that are put together from others in combined.txt.
+// those that are stretched stand in content/sprites/edges.txt, those that are put together from others in combined.txt,
+// those without any sharp line in soft.txt.
 class Sprites {
 public:
     Sprites();
@@ -88,11 +90,13 @@ private:
     struct Entry {
         std::vector<std::filesystem::path> files;
         Sprite::Edges edges;
+        bool isSoft = false;
         std::unique_ptr<Sprite> sprite;
         bool isBroken = false;
     };
     void Combine(const std::filesystem::path& folder);
     void ReadEdges(const std::filesystem::path& folder);
+    void ReadSoft(const std::filesystem::path& folder);
 
     std::map<std::string, Entry, std::less<>> all_;
     std::unique_ptr<DrawingThread> thread_;  // once something is prepared

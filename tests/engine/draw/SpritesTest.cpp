@@ -117,6 +117,20 @@ test_light = test_hole test_veil
     }
 }
 
+TEST_F(SpritesTest, OnlyPicturesWithSharpLinesGrowWithTheScreen) {
+    Write("test_glow.svg", "<svg viewBox='0 0 100 50'/>");
+    Write("test_leaf.svg", "<svg viewBox='0 0 100 50'/>");
+    Write("soft.txt", "test_glow\n");
+    Sprites::Get().Add(folder_);
+    Renderer renderer(10, 10);
+    const auto pixels = [](const char* name) {
+        const TextureRegion& region = Sprites::Get().Find(name)->Texture(7);
+        return ((region.bottomRight - region.topLeft) * region.texture->Size()).x;
+    };
+    EXPECT_NEAR(256, pixels("test_glow"), 1);
+    EXPECT_LE(700, pixels("test_leaf"));
+}
+
 TEST_F(SpritesTest, WhatWasDrawnAheadIsThereWhenItIsSeen) {
     Write("test_green.svg", "<svg viewBox='0 0 64 64'><rect width='64' height='64' fill='#00ff00'/></svg>");
     Sprites& sprites = Sprites::Get();

@@ -15,6 +15,7 @@
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/GuiInfo.h"
 #include "ui/hub/MainMenu.h"
+#include "ui/popups/MessageBoxBehaviour.h"
 
 namespace hearth {
 

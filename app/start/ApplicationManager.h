@@ -11,7 +11,7 @@ namespace hearth {
 struct GameRequest;
 class IntroScreenHold;
 class MainMenu;
-class MessageBoxBehaviour;
+class MessageBoxView;
 class SceneObjectsContainer;
 class TestMarker;
 enum class ServerStatus : std::int32_t;
@@ -28,7 +28,7 @@ public:
     Ref<MainMenu> mainMenu;
     Ref<SceneObjectsContainer> sceneObjects;
     Ref<TestMarker> testMarker;
-    Ref<MessageBoxBehaviour> msgBox;
+    Ref<MessageBoxView> msgBox;
     Ref<SceneObject> loadingPopup;
     GamePlaceSwitch gamePlaceSwitch;
 

@@ -2,13 +2,14 @@
 
 #include "core/LocalizedText.h"
 #include "engine/scene/SceneObject.h"
-#include "ui/popups/MessageBoxBehaviour.h"
+#include "notices/MessageBoxView.h"
 
 namespace hearth {
 
-void MessageBoxService::Bind(Ref<MessageBoxBehaviour> box) {
+void MessageBoxService::Bind(Ref<MessageBoxView> box) {
     box_ = box;
-    if (box_) box_->Object().SetActive(false);
+    window_ = box.As<Component>();
+    if (window_) window_->Object().SetActive(false);
 }
 
 void MessageBoxService::Show(MessageBoxRequest request) {
@@ -53,11 +54,11 @@ void MessageBoxService::Withdraw(std::string_view topic) {
 }
 
 bool MessageBoxService::IsShown() const {
-    return box_ && box_->Object().IsActive();
+    return window_ && window_->Object().IsActive();
 }
 
 bool MessageBoxService::IsOpen() const {
-    return box_ && box_->IsActiveAndEnabled();
+    return window_ && window_->IsActiveAndEnabled();
 }
 
 }  // namespace hearth

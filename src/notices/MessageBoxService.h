@@ -9,14 +9,15 @@
 
 namespace hearth {
 
-class MessageBoxBehaviour;
+class Component;
+class MessageBoxView;
 
 // The game's one box for news, warnings and questions. Whoever has something to say gives it here; the boxes come one
 // after another. All texts stand as they are, so translate them first. Until the start has bound the box, what is said
 // is lost.
 class MessageBoxService {
 public:
-    void Bind(Ref<MessageBoxBehaviour> box);
+    void Bind(Ref<MessageBoxView> box);
 
     void Show(MessageBoxRequest request);
     // With an OK button, or without any and closed by a tap anywhere.
@@ -39,7 +40,8 @@ public:
     bool IsOpen() const;
 
 private:
-    Ref<MessageBoxBehaviour> box_;
+    Ref<MessageBoxView> box_;
+    Ref<Component> window_;  // the same
 };
 
 }  // namespace hearth

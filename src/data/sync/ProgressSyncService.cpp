@@ -14,14 +14,11 @@
 #include "data/store/SyncRecordsTable.h"
 #include "data/sync/ConfigService.h"
 #include "data/sync/Session.h"
-#include "economy/rules/ShopScreens.h"
 #include "engine/base/Text.h"
 #include "engine/record/Enum.h"
 #include "engine/system/Localization.h"
 #include "engine/system/Preferences.h"
 #include "net/NetworkMonitor.h"
-#include "notices/LoadingOverlay.h"
-#include "notices/PurchaseErrorMessages.h"
 #include "protocol/message/AccountMessages.h"
 #include "protocol/message/MessageTypes.h"
 #include "protocol/message/SyncMessages.h"
@@ -315,24 +312,6 @@ void ProgressSyncService::SendProfileName() {
     request->name = Preferences::Get().Text("LOCAL_NICKNAME");
     request->quiet = true;
     client_.Send(request);
-}
-
-void ProgressSyncService::SendTrackingInfo(const TrackingInfoStructure& info) {
-    const auto request = MakeShared<TrackingInfoRequest>();
-    request->trackingInfo = MakeShared<TrackingInfoStructure>(info);
-    request->quiet = true;
-    const auto onError = [](ServerResultCode code) {
-        GameRegister::Get<LoadingOverlay>().Hide();
-        PurchaseErrorMessages::ShowError(code);
-    };
-    client_.Send<TrackingInfoResponse>(
-        request,
-        [=, this](const TrackingInfoResponse& response) {
-            if (!response.IsOk()) return onError(response.ResultCode());
-            if (response.productsCatalog) profile_.ApplyProductsCatalog(*response.productsCatalog);
-            GameRegister::Get<ShopScreens>().RefreshShop();
-        },
-        onError);
 }
 
 }  // namespace hearth

@@ -58,7 +58,6 @@ public:
     bool RetryRecovery();
 
     void SendProfileName();
-    void SendTrackingInfo(const TrackingInfoStructure& info);
 
     // A request is being made: the last chance to record something for it.
     Event<> SyncStarting;

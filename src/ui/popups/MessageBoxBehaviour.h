@@ -3,7 +3,7 @@
 #include <deque>
 
 #include "engine/frame/Routine.h"
-#include "notices/MessageBoxRequest.h"
+#include "notices/MessageBoxView.h"
 #include "ui/popups/PopupWindow.h"
 
 namespace hearth {
@@ -14,16 +14,16 @@ class Text;
 
 // The box on the screen of MessageBoxService. What is asked while it is open waits its turn: the next one comes within
 // a second after the box has closed.
-class MessageBoxBehaviour : public PopupWindow {
+class MessageBoxBehaviour : public PopupWindow, public MessageBoxView {
     BOOST_DESCRIBE_CLASS(MessageBoxBehaviour, (PopupWindow), (HandleOkClick, HandleCancelClick), (),
                          (title_, body_, okBtn_, cancel_, okBtnText_, cancelBtnText_, buttonsContainer_, closeCollider_,
                           exitButton_, background_))
 
 public:
-    void Enqueue(MessageBoxRequest request);
-    void DisableCloseByBackground();
-    void Hide();  // without sound and answer
-    void Withdraw(std::string_view topic);
+    void Enqueue(MessageBoxRequest request) override;
+    void DisableCloseByBackground() override;
+    void Hide() override;
+    void Withdraw(std::string_view topic) override;
     void ReOpen();  // comes in once more as it is
 
     // While the box moves, neither button does anything.

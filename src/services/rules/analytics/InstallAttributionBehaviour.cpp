@@ -4,12 +4,18 @@
 
 #include "core/GameRegister.h"
 #include "core/Wait.h"
-#include "data/sync/ProgressSyncService.h"
+#include "data/model/PlayerProfile.h"
 #include "data/sync/Session.h"
+#include "economy/rules/ShopScreens.h"
 #include "engine/base/Guard.h"
 #include "engine/base/Log.h"
 #include "engine/system/outside/OutsideServices.h"
+#include "net/GameServerClient.h"
+#include "notices/LoadingOverlay.h"
+#include "notices/PurchaseErrorMessages.h"
+#include "protocol/message/AccountMessages.h"
 #include "protocol/record/AccountRecords.h"
+#include "protocol/record/CatalogRecords.h"
 #include "services/rules/PlatformServices.h"
 #include "services/rules/ServiceKeys.h"
 #include "services/rules/UserSettings.h"
@@ -51,11 +57,27 @@ void InstallAttributionBehaviour::OnOpenedByLink(const std::string& json) {
 // The server first has to know the player.
 void InstallAttributionBehaviour::SetReferenceLink(const std::string& link) {
     ReferenceLink = link;
-    Wait::While([] { return !GameRegister::Get<Session>().IsProfileReady(); },
-                [this] {
-                    GameRegister::Get<ProgressSyncService>().SendTrackingInfo(
-                        {.appsFlyerId = AttributionId, .referenceLink = ReferenceLink});
-                });
+    Wait::While([] { return !GameRegister::Get<Session>().IsProfileReady(); }, [this] { TellServer(); });
+}
+
+void InstallAttributionBehaviour::TellServer() const {
+    const auto request = MakeShared<TrackingInfoRequest>();
+    request->trackingInfo =
+        MakeShared(TrackingInfoStructure{.appsFlyerId = AttributionId, .referenceLink = ReferenceLink});
+    request->quiet = true;
+    const auto onError = [](ServerResultCode code) {
+        GameRegister::Get<LoadingOverlay>().Hide();
+        PurchaseErrorMessages::ShowError(code);
+    };
+    GameRegister::Get<GameServerClient>().Send<TrackingInfoResponse>(
+        request,
+        [=](const TrackingInfoResponse& response) {
+            if (!response.IsOk()) return onError(response.ResultCode());
+            if (response.productsCatalog)
+                GameRegister::Get<PlayerProfile>().ApplyProductsCatalog(*response.productsCatalog);
+            GameRegister::Get<ShopScreens>().RefreshShop();
+        },
+        onError);
 }
 
 }  // namespace hearth

@@ -24,6 +24,8 @@ public:
 private:
     void OnOpenedByLink(const std::string& json);
     void SetReferenceLink(const std::string& link);
+    // It may have something for this player in the shop.
+    void TellServer() const;
 
     bool isReady_ = false;
     std::vector<Action> held_;

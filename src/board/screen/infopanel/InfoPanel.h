@@ -73,7 +73,6 @@ private:
     };
     Offers FindOffers(const GridItem& item);
     bool CanBeSold(const GridItem& item) const;
-    void ShowOffers(const Offers& offers);
     void ShowItem(const GridItem& item);
     void ShowBoosts(const GridItem& item);
     void ShowButtons(std::initializer_list<Ref<CommonButton>> fixed, const Offers& offers);

@@ -2,12 +2,10 @@
 
 function(hearthfold_program name)
     cmake_parse_arguments(ARG "" "" "SOURCES;LIBRARIES" ${ARGN})
-    if(ARG_SOURCES)
-        add_executable(${name} ${ARG_SOURCES})
-        target_link_libraries(${name} PRIVATE ${ARG_LIBRARIES})
-        # Kinds of components make themselves known before main; nothing else calls for some of them.
-        set_target_properties(${name} PROPERTIES LINK_LIBRARY_OVERRIDE "WHOLE_ARCHIVE,engine,game,start")
-    endif()
+    add_executable(${name} ${ARG_SOURCES})
+    target_link_libraries(${name} PRIVATE ${ARG_LIBRARIES})
+    # Kinds of components make themselves known before main; nothing else calls for some of them.
+    set_target_properties(${name} PROPERTIES LINK_LIBRARY_OVERRIDE "WHOLE_ARCHIVE,engine,game,start")
 endfunction()
 
 file(GLOB app_sources CONFIGURE_DEPENDS app/*.cpp)
@@ -25,9 +23,6 @@ function(hearthfold_tests name)
         list(APPEND sources ${found})
     endforeach()
     hearthfold_program(${name} SOURCES ${sources} LIBRARIES ${ARG_LIBRARIES} GTest::gtest_main)
-    if(NOT sources)
-        return()
-    endif()
     target_compile_options(${name} PRIVATE ${test_options})
     # Many tests run faster in parts, side by side.
     if(NOT ARG_PARTS)

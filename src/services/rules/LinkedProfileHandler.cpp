@@ -50,10 +50,11 @@ void LinkedProfileHandler::OnAccountAnswer(const PlatformAccountResponse& respon
     if (!response.IsOk()) return;
     const Shared<ProfileStructure>& existing = response.profileStructure;
     if (!existing) return Link(profile_.Id());
-    GameRegister::Get<MessageBoxService>().ShowWithAction(
-        LocalizedText::Localize("AccountAlreadyExists"),
-        LocalizedText::Localize("AccountAlreadyExistsDescription", std::to_string(existing->level)),
-        [this, id = existing->id] { Link(id); });
+    GameRegister::Get<MessageBoxService>().Show(
+        {.title = LocalizedText::Localize("AccountAlreadyExists"),
+         .text = LocalizedText::Localize("AccountAlreadyExistsDescription", std::to_string(existing->level)),
+         .onOk = [this, id = existing->id] { Link(id); },
+         .mustBeAnswered = true});
 }
 
 void LinkedProfileHandler::Link(int profileId) {

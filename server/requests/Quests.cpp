@@ -54,10 +54,9 @@ void CompleteQuest(Session& session, const CompleteQuestRequest& request, Comple
     log.unlocked.erase(quest);
     log.completed.insert(request.questId);
     response.unlockedQuestIds = OpenQuests(session, request.boardId);
-    if (request.boardId == 0)
-        Remember(session, request.questId);
-    else
-        AddEventPoints(session, request.boardId, 0);  // its reward was points
+    if (request.boardId != 0) return AddEventPoints(session, request.boardId, 0);  // its reward was points
+    Remember(session, request.questId);
+    BeginNextEvent(session);
 }
 
 void ActOnDiary(Session& session, const DiaryActionRequest& request, DiaryActionResponse& response) {

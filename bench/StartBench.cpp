@@ -12,14 +12,12 @@
 #include "app/start/ApplicationManager.h"
 #include "bench/Memory.h"
 #include "board/screen/MergeMenu.h"
-#include "core/GameRegister.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Window.h"
 #include "engine/frame/Engine.h"
 #include "engine/scene/Scene.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/popups/PopupWindow.h"
 
@@ -114,8 +112,7 @@ void ComingHome(benchmark::State& state) {
             seen.playable = run(60).back();
             seen.frame = run(60)[30];
             seen.megabytes = MegabytesNow();
-            for (const Ref<PopupWindow>& popup :
-                 (*GameRegister::Get<AppMenu>().MainMenu).Object().GetAllBelow<PopupWindow>(true)) {
+            for (const Ref<PopupWindow>& popup : MainMenu::Get().Object().GetAllBelow<PopupWindow>(true)) {
                 popup->Object().SetActive(true);
                 run(5);
                 popup->Object().SetActive(false);

@@ -52,25 +52,21 @@ void PrintTo(const Deed& deed, std::ostream* out) {
     *out << deed.name;
 }
 
-void Gain(AssetKind kind, int count, MergeActionType action = MergeActionType::DropFromFactory) {
-    GameRegister::Get<ProgressSyncService>().RecordAction(
-        {.action = action, .balance = {{.assetKind = kind, .count = count}}});
-}
-void GainExperience() {
-    GameRegister::Get<PlayerProfile>().AddExp(500);
-    Gain(AssetKind::EXPERIENCE, 500);
-}
 void GainEventPoints() {
     for (int i = 0; i < 40; ++i) {
         GameRegister::Get<GameEventService>().AddBoardLessEventPoints();
-        Gain(AssetKind::EVENT_CURRENCY, 1, MergeActionType::Merge);
+        GameRegister::Get<ProgressSyncService>().RecordAction(
+            {.action = MergeActionType::Merge, .balance = {{.assetKind = AssetKind::EVENT_CURRENCY, .count = 1}}});
     }
 }
 
 const std::string GoHome = "Row/Back", GoToBoard = "BottomLeft/Play";
 
 const Deed Repair{"repair", {GoToBoard, "MetaCell", "QuestBox/Panel/Frame/Sheet/Items/Button"}},
-    Level{"level", {GoToBoard, "TopMenu/Row/LevelUp", "LevelUpBox/Panel/LevelUp"}, nullptr, GainExperience},
+    Level{"level",
+          {GoToBoard, "TopMenu/Row/LevelUp", "LevelUpBox/Panel/LevelUp"},
+          nullptr,
+          [] { WholeGame::GainExperience(500); }},
     Order{"order", {GoToBoard, "Complete"}, &Level};
 const Deed AllDeeds[] = {
     Repair,

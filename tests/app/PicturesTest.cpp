@@ -134,11 +134,7 @@ void OpenShopAt(float height) {
 }
 
 void ReachNextLevel() {
-    constexpr int Enough = 60;
-    GameRegister::Get<PlayerProfile>().AddExp(Enough);
-    GameRegister::Get<ProgressSyncService>().RecordAction(
-        {.action = MergeActionType::DropFromFactory,
-         .balance = {{.assetKind = AssetKind::EXPERIENCE, .count = Enough}}});
+    WholeGame::GainExperience(60);
     Windows::Find<LevelUpBox>()->Show();
     Wait::ForSeconds(1.4, [] { Windows::Find<LevelUpBox>()->HandleLevelUpClick(); });
 }

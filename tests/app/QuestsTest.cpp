@@ -46,16 +46,10 @@ struct RepairGame : WholeGame {
         Run(1);
     }
     using WholeGame::Tap;
-    void GiveExperience(int count) {
-        GameRegister::Get<PlayerProfile>().AddExp(count);
-        GameRegister::Get<ProgressSyncService>().RecordAction(
-            {.action = MergeActionType::DropFromFactory,
-             .balance = {{.assetKind = AssetKind::EXPERIENCE, .count = count}}});
-    }
     void RaiseLevelTo(int level) {
         PlayerProfile& player = GameRegister::Get<PlayerProfile>();
         while (player.Level() < level) {
-            GiveExperience(200);
+            GainExperience(200);
             ProgressSyncService& sync = GameRegister::Get<ProgressSyncService>();
             sync.SyncIfNeedAndThen([&] {
                 const auto request = MakeShared<LevelUpRequest>();
@@ -208,7 +202,7 @@ TEST(Quests, WhereTheServerWantsItTheNextLevelComesWithoutATap) {
     const KeptSettings settings;
     RepairGame game;
     game.OpenFirstQuest();
-    game.GiveExperience(20);
+    game.GainExperience(20);
     GameSettings::LevelUpAuto = true;
     game.TapRepair();
     const PlayerProfile& player = GameRegister::Get<PlayerProfile>();

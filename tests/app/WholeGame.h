@@ -8,6 +8,7 @@
 #include "board/screen/MergeMenu.h"
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
+#include "data/model/PlayerProfile.h"
 #include "data/store/SyncRecordsTable.h"
 #include "data/sync/ProgressSyncService.h"
 #include "engine/base/ContentFolder.h"
@@ -83,6 +84,13 @@ struct WholeGame : TestEngine {
         Run(Step);
     }
 
+    // The server hears of it too.
+    static void GainExperience(int count) {
+        GameRegister::Get<PlayerProfile>().AddExp(count);
+        GameRegister::Get<ProgressSyncService>().RecordAction(
+            {.action = MergeActionType::DropFromFactory,
+             .balance = {{.assetKind = AssetKind::EXPERIENCE, .count = count}}});
+    }
     // The game sends what was played now and then, by itself.
     bool WaitUntilServerKnowsAll() {
         const auto isKnown = [] {

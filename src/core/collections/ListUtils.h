@@ -32,7 +32,7 @@ inline void CheckRange(int from, int to, std::size_t size) {
         throw IndexError(Format("from {0} to {1} of {2}", from, to, size));
 }
 
-// Building.
+// --- Building ---
 
 template <class Value>
 std::vector<Value> toList(std::span<const Value> array) {
@@ -158,7 +158,7 @@ int structuralCompare(const Structure& a, const Structure& b) {
     return CollectionUtils::NaturalOrder()(a, b);
 }
 
-// Chance.
+// --- Chance ---
 
 template <class List>
 void shuffle(List& list, Random& random = Random::Get()) {
@@ -179,7 +179,7 @@ const Value& randomChoice(const std::vector<Value>& values, IRandomGenerator& ra
     return randomChoiceAmongFirst(values, random, 1);
 }
 
-// Numbers, equality and bits.
+// --- Numbers, equality and bits ---
 
 // The first of several equal ones; 0 for an empty list.
 inline int indexOfMin(const std::vector<double>& numbers) {
@@ -218,7 +218,7 @@ inline bool getBit(const std::vector<std::int8_t>& bytes, int index) {
     return (At(bytes, index / 8) >> index % 8 & 1) != 0;
 }
 
-// Texts for the log.
+// --- Texts for the log ---
 
 // "[1, , 3]": a missing element leaves its place empty. Lists inside a list are written the same way.
 template <class Value>

@@ -54,7 +54,7 @@ void FamilyCollectionsModel::Forget() {
     for (const auto& [id, item] : items_) item->HasAward = item->IsDiscovered = false;
 }
 
-// What the server says.
+// --- What the server says ---
 
 void FamilyCollectionsModel::ApplyStates(const std::vector<FamilyAwardStateStructure>& states,
                                          const FamilyAwardRequest* answered) {
@@ -91,7 +91,7 @@ void FamilyCollectionsModel::MarkTaken(const FamilyAwardRequest& request) {
     (request.collection ? Find(item->Family)->HasAward : item->HasAward) = false;
 }
 
-// Questions.
+// --- Questions ---
 
 FamilyCollectionEntry* FamilyCollectionsModel::Find(std::string_view family) const {
     const auto found = families_.find(family);

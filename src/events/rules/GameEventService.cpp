@@ -78,7 +78,7 @@ Shared<GameBoardParams> GameEventService::GetRunningEventBoard() const {
     return found == profile_.gameBoards.end() ? nullptr : *found;
 }
 
-// Points.
+// --- Points ---
 
 int GameEventService::AddBoardLessEventPoints() {
     const Shared<GameBoardParams> board =

@@ -102,7 +102,7 @@ void EventWays::UpdateBoardLessNotification() const {
         badge.SetActive(false);
 }
 
-// The window that opens by itself.
+// --- The window that opens by itself ---
 
 void EventWays::ShowBoardLessPopupOrNext() {
     if (!TryShowBoardLessPopup()) GameRegister::Get<PopupQueue>().ScheduleNext();

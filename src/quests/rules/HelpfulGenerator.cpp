@@ -4,6 +4,7 @@
 
 #include "board/rules/TaskService.h"
 #include "core/GameRegister.h"
+#include "core/collections/CollectionUtils.h"
 #include "data/model/PlayerProfile.h"
 #include "data/resources/CurrencyItemResource.h"
 #include "data/resources/ResourceManager.h"
@@ -49,8 +50,8 @@ int FindHelpfulGenerator() {
     std::vector<const QuestTaskStructure*> tasks;
     for (const QuestTaskStructure& task : service.ActiveTasks())
         if (!task.awards.empty()) tasks.push_back(&task);
-    std::ranges::sort(tasks, {},
-                      [](const QuestTaskStructure* task) { return std::pair(task->awards.front().count, task); });
+    CollectionUtils::sort(
+        tasks, [](const auto* a, const auto* b) { return a->awards.front().count - b->awards.front().count; });
     for (const QuestTaskStructure* task : tasks) {
         std::vector<int> cells;
         for (const int id : task->requiredItems) {

@@ -1,5 +1,6 @@
 #include "engine/content/ComponentType.h"
 #include "ui/widgets/BlockerBankSection.h"
+#include "ui/widgets/InfoButton.h"
 #include "ui/widgets/LevelUpStateObserver.h"
 
 // What layouts and animators may use of the smallest widgets. Together, because each file that describes components
@@ -7,6 +8,7 @@
 namespace hearth {
 
 HEARTHFOLD_COMPONENT(BlockerBankSection);
+HEARTHFOLD_COMPONENT(InfoButton);
 HEARTHFOLD_COMPONENT(LevelUpStateObserver);
 
 }  // namespace hearth

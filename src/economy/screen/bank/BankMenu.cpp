@@ -49,7 +49,7 @@ void BankMenu::OnDisabled() {
     ShowNextPopup();
 }
 
-// The way in and out.
+// --- The way in and out ---
 
 bool BankMenu::IsOpen() const {
     return IsActiveAndEnabled() && !hiding_.IsRunning();
@@ -153,7 +153,7 @@ void BankMenu::OnHidden() {
     for (const Action& done : std::exchange(onHidden_, {})) done.CallIfAlive();
 }
 
-// What it shows.
+// --- What it shows ---
 
 std::vector<Ref<BaseBankSection>> BankMenu::Sections() const {
     return content->Object().GetAllBelow<BaseBankSection>(true);

@@ -42,7 +42,7 @@ void EnergyPurchaseMenu::Show(bool offersOnClose) {
     Open();
 }
 
-// What it sells.
+// --- What it sells ---
 
 Shared<ProductStructure> EnergyPurchaseMenu::GetTutorialEnergyStructure() const {
     const auto section = Player().GetCatalogSection(CatalogSectionId::Default);
@@ -109,7 +109,7 @@ Routine EnergyPurchaseMenu::TimerRoutine() {
     }
 }
 
-// The way out.
+// --- The way out ---
 
 void EnergyPurchaseMenu::Hide() {
     if (IsAnimating() || isAsking_) return;

@@ -59,7 +59,7 @@ void PiggyBankTaskCell::OnClick() {
     Windows::Find<PiggyBankPopup>()->Show();
 }
 
-// What an order has put in.
+// --- What an order has put in ---
 
 Routine PiggyBankTaskCell::FlyIn(Vector3 from, RectTransform& strip) {
     const int amount = Bank().CurrentAmount() - shown_;

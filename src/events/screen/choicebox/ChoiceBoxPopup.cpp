@@ -69,7 +69,7 @@ void ChoiceBoxPopup::ShowCount() {
     rewardsCountText->SetText(LocalizedText::Localize("ChoiceBoxRewardsCount", std::to_string(CountLeft())));
 }
 
-// Opening the box.
+// --- Opening the box ---
 
 void ChoiceBoxPopup::OpenBox(int uid) {
     Overlay().ShowFaded(2, 1);
@@ -93,7 +93,7 @@ void ChoiceBoxPopup::OnOpened(int uid, const ChoiceBoxResponse& response) {
     if (box && !box->guaranteedItems.empty()) Show(box);
 }
 
-// Choosing.
+// --- Choosing ---
 
 void ChoiceBoxPopup::OnSelect(ChoiceRewardCell& cell) {
     if (cell.ItemId() == -1) return;

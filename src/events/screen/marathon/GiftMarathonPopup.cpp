@@ -79,7 +79,7 @@ void GiftMarathonPopup::Stamp(Animator& mark) {
     mark.SetTrigger("action2");
 }
 
-// The end.
+// --- The end ---
 
 void GiftMarathonPopup::ShowCompleteMarathon(const MarathonStepStructure& step) {
     rewardsPanel->Init(step.awards);

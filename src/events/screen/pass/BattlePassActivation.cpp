@@ -56,7 +56,7 @@ void BattlePassActivation::Refresh(const Shared<GameBoardParams>& board) {
     if (activateByAdsBtn->IsSelfActive()) RefreshActivationByAds();
 }
 
-// For money.
+// --- For money ---
 
 void BattlePassActivation::OnActivate() {
     const Shared<GameBoardParams> board = Board();
@@ -70,7 +70,7 @@ void BattlePassActivation::OnActivate() {
         LocalizedText::Localize("BattlePassName"));
 }
 
-// By watching videos: each is a view, and so many views buy the pass.
+// --- By watching videos: each is a view, and so many views buy the pass ---
 
 void BattlePassActivation::RefreshActivationByAds() {
     const int views = GameRegister::Get<PlayerProfile>().AdsViews(), needed = ViewsNeeded();
@@ -92,7 +92,7 @@ void BattlePassActivation::OnActivateByAds() {
         {.resource = ForViews(), .priceKind = AssetKind::ADS_VIEWS, .boardId = board->boardId}, {this, onDone});
 }
 
-// The end of both.
+// --- The end of both ---
 
 void BattlePassActivation::ShowPurchaseDialog() {
     if (!IsActiveAndEnabled()) return;  // the player will see it with the next opening
@@ -118,7 +118,7 @@ void BattlePassActivation::OnPaymentError(ServerResultCode code) {
         Windows::Find<BattlePassFailPopup>()->Show(LocalizedText::Localize("BattlePassFailed"), text);
 }
 
-// The label of the button.
+// --- The label of the button ---
 
 void BattlePassActivation::OnEnabled() {
     StartRoutine(AnimateActivateLabel());

@@ -26,7 +26,7 @@ constexpr float BackButtonOutside = -340;
 
 }  // namespace
 
-// Opening and closing.
+// --- Opening and closing ---
 
 void BattlePassPopup::Show() {
     if (IsActiveAndEnabled() || IsAnimating()) return;

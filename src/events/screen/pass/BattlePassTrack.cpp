@@ -26,7 +26,7 @@ void BattlePassTrack::SetScrolling(bool isOn) {
     scrollRect->SetEnabled(isOn);
 }
 
-// Rows.
+// --- Rows ---
 
 void BattlePassTrack::Build(const Shared<GameBoardParams>& board, const BattlePass::LevelUp& levelUp,
                             Callback<void(BattlePassItem&, bool)> onCollect, Action onChest) {
@@ -73,7 +73,7 @@ void BattlePassTrack::RefreshChest(const GameBoardParams& board) {
                     length == board.level);
 }
 
-// Scrolling.
+// --- Scrolling ---
 
 // With this row where the eye is: 1 at the top, 0 at the end.
 float BattlePassTrack::PlaceOf(const Component& row) const {
@@ -100,7 +100,7 @@ void BattlePassTrack::ScrollToAvailableReward(const GameBoardParams& board) {
         ScrollTo(0, 0.5);
 }
 
-// New levels.
+// --- New levels ---
 
 void BattlePassTrack::MoveLockLine(const BattlePass::LevelUp& levelUp, double seconds) {
     if (!movingLine_ || items_.empty()) return;

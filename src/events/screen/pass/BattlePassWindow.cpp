@@ -71,7 +71,7 @@ void BattlePassWindow::OnDisabled() {
     PopupWindow::OnDisabled();
 }
 
-// What the player takes from the track.
+// --- What the player takes from the track ---
 
 void BattlePassWindow::Claim(BattlePassItem& cell, bool isPaid) {
     const Shared<GameBoardParams> board = Board();

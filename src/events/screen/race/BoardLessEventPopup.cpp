@@ -39,7 +39,7 @@ Shared<GameBoardParams> Board() {
 
 }  // namespace
 
-// Opening and closing.
+// --- Opening and closing ---
 
 void BoardLessEventPopup::Show() {
     if (!Board() || IsActiveAndEnabled()) return;
@@ -80,7 +80,7 @@ void BoardLessEventPopup::SetTimer(const std::string& text) {
     UpdateBuffTimer();
 }
 
-// The next level.
+// --- The next level ---
 
 void BoardLessEventPopup::RefreshProgress(bool isAnimated) {
     GameRegister::Get<EventWays>().UpdateBoardLessNotification();
@@ -129,7 +129,7 @@ void BoardLessEventPopup::HideRewardsTooltip() {
     screener->Object().SetActive(false);
 }
 
-// Awards.
+// --- Awards ---
 
 bool BoardLessEventPopup::IsClaiming() const {
     const Shared<GameBoardParams> board = Board();

@@ -50,7 +50,7 @@ void FortuneWheel::InitWheel(bool isFreeSpinLook) {
     isSpinning_ = false;
 }
 
-// Turning.
+// --- Turning ---
 
 void FortuneWheel::StartTurn() {
     BeginSpin();

@@ -36,7 +36,7 @@ bool IsVideoOffered() {
 
 }  // namespace
 
-// Opening and closing.
+// --- Opening and closing ---
 
 void FortuneWheelPopup::Show(Action onClosed) {
     if (IsAnimating()) return;
@@ -86,7 +86,7 @@ void FortuneWheelPopup::OnDisabled() {
     PopupWindow::OnDisabled();
 }
 
-// A turn.
+// --- A turn ---
 
 void FortuneWheelPopup::HideSpinButtons() {
     for (const Ref<Button>& button : {freeBtn, creditsBtn, adsBtn}) button->Object().SetActive(false);

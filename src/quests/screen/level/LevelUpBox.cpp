@@ -88,7 +88,7 @@ void LevelUpBox::OnDisabled() {
     PopupWindow::OnDisabled();
 }
 
-// What it shows.
+// --- What it shows ---
 
 void LevelUpBox::Refresh() {
     if (isBusy_) return;
@@ -144,7 +144,7 @@ std::vector<Ref<SceneObject>> LevelUpBox::ShowNextAwards() {
     return shown;
 }
 
-// A new level.
+// --- A new level ---
 
 void LevelUpBox::HandleLevelUpClick() {
     if (isBusy_) return;

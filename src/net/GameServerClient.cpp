@@ -130,7 +130,7 @@ void GameServerClient::HandleFailure(const PendingCommand& command, const Outcom
     };
     tell(command.onNetworkError, outcome.error);
     for (const PendingCommand& each : canceled) tell(each.onNetworkError, ServerResultCode::NET_CANCELED);
-    ExchangeCompleted.RaiseGuarded("ExchangeCompleted", *command.request, outcome.status, outcome.elapsed,
+    ExchangeCompleted.Raise(*command.request, outcome.status, outcome.elapsed,
                                    outcome.frames);
     // Whoever heard of it and now shows the waiting has told the player why.
     if (isVisible && AutoLoadingOverlay)

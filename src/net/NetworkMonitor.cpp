@@ -96,7 +96,7 @@ void NetworkMonitor::ProcessResult() {
         last_->time, last_->success, last_->errorMessage, last_->elapsed, EnumName(last_->source), quality_,
         EnumName(stage));
     last_->success ? MobileLogger::Log(line, true) : MobileLogger::Error(line, true);
-    StateChanged.RaiseGuarded("OnServerReachableEvent", {last_->success, quality_, stage, last_->source});
+    StateChanged.RaiseAs("OnServerReachableEvent", {last_->success, quality_, stage, last_->source});
 }
 
 }  // namespace hearth

@@ -72,7 +72,7 @@ Routine ServerCommandChannel::Exchange(PendingCommand command) {
             co_await NextFrame();
             if (http->IsDone() || elapsed() < nextReport) continue;
             nextReport = elapsed() + LagReportInterval;
-            RequestLagged.RaiseGuarded("RequestLagged", *command.request, elapsed(), clock.Frame() - firstFrame);
+            RequestLagged.Raise(*command.request, elapsed(), clock.Frame() - firstFrame);
         }
         outcome = TakeAnswer(*http, command);
         outcome.elapsed = elapsed();
@@ -83,7 +83,7 @@ Routine ServerCommandChannel::Exchange(PendingCommand command) {
     // From here on others may send again, also those who are called below.
     isBusy_ = false;
     if (outcome.error == ServerResultCode::OK)
-        ExchangeCompleted.RaiseGuarded("ExchangeCompleted", *command.request, outcome.status, outcome.elapsed,
+        ExchangeCompleted.Raise(*command.request, outcome.status, outcome.elapsed,
                                        outcome.frames);
     else
         Guard([&] { HandleFailure(command, outcome); }, [] { return "a failed exchange with the server"; });

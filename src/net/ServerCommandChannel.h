@@ -100,7 +100,7 @@ private:
     };
     template <class Message>
     struct SubscribersTo : Subscribers {
-        void Raise(const NetMessage& message) override { event.Raise(static_cast<const Message&>(message)); }
+        void Raise(const NetMessage& message) override { event.RaiseStrict(static_cast<const Message&>(message)); }
         Event<const Message&> event;
     };
     template <class Message>

@@ -51,7 +51,7 @@ bool BoardController::ApplyBooster(int boosterIx, bool onBoard, int targetIx) {
         act.targetItems = {GridItem::ToStructure(target)};
         RemoveItem(boosterIx, onBoard);
     }
-    OnBoosterApplied.RaiseGuarded("OnBoosterApplied", boosterIx, targetIx, kind.type, onBoard);
+    OnBoosterApplied.Raise(boosterIx, targetIx, kind.type, onBoard);
     const MergeActionType action = act.action;
     Record(std::move(act));
     if (isUsedUp) RaiseExtraAction(targetIx, action, target);
@@ -80,7 +80,7 @@ bool BoardController::TakeFromBench(int benchIx, const Item& item) {
                                            [&](const auto& content) { return content && content->uid == item->uid; });
     if (slot == bench->containedItems.end()) return false;
     geometry_.Set(toIx, item);
-    OnItemDropped.RaiseGuarded("OnItemDropped", benchIx, toIx, item->ItemRes, false, false);
+    OnItemDropped.Raise(benchIx, toIx, item->ItemRes, false, false);
     *slot = nullptr;
     Record({.action = MergeActionType::TakeFromBench,
             .targetItems = {GridItem::ToStructure(bench), GridItem::ToStructure(item)}});

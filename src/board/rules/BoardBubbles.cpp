@@ -16,7 +16,7 @@ BoardController::Item BoardController::CreateBubble(int ix, const ItemKind& cont
     const Item item = profile_.AssignUid(GridItem::Create(content, {.bubbleResId = bubble.id, .isAdsRely = isAdsRely}));
     item->onRechargeTill = Now() + bubble.expireSeconds;
     board_.Bubbles().push_back(item);
-    OnBubbleSpawned.RaiseGuarded("OnBubbleSpawned", ix, geometry_.RandomOutlinePoint(ix), item);
+    OnBubbleSpawned.Raise(ix, geometry_.RandomOutlinePoint(ix), item);
     GameRegister::Get<StatsEventReporter>().SendEvent(StatsEventReporter::BubbleSpawn,
                                                       {{"ItemId", content->id},
                                                        {"ItemKey", content->Key()},
@@ -39,10 +39,10 @@ void BoardController::ReleaseBubble(int uid, std::string_view replacementKey, bo
     if (const ItemKind kind = resources_.GetItemByKey(replacementKey)) {
         left = profile_.AssignUid(GridItem::Create(kind));
         isInInbox = PlaceOnRandomEmptyCell(left) == -1;
-        OnBubbleReleased.RaiseGuarded("OnBubbleReleased", uid, left);
+        OnBubbleReleased.Raise(uid, left);
         act.targetItems = {GridItem::ToStructure(left)};
     }
-    OnBubbleRemoved.RaiseGuarded("OnBubbleRemoved", uid, false);
+    OnBubbleRemoved.Raise(uid, false);
     Record(std::move(act));
     if (isInInbox) Record({.action = MergeActionType::MoveToInbox, .sourceItemUids = {left->uid}});
 }
@@ -55,8 +55,8 @@ void BoardController::RedeemBubble(Item bubble) {
     bubble->onRechargeTill = 0;
     std::erase(board_.Bubbles(), bubble);
     PlaceOnRandomEmptyCell(bubble);
-    OnBubbleReleased.RaiseGuarded("OnBubbleReleased", bubble->uid, bubble);
-    OnBubbleRemoved.RaiseGuarded("OnBubbleRemoved", bubble->uid, true);
+    OnBubbleReleased.Raise(bubble->uid, bubble);
+    OnBubbleRemoved.Raise(bubble->uid, true);
     Record({.action = MergeActionType::RedeemFromBubble,
             .sourceItemUids = {bubble->uid},
             .balance = {{.assetKind = AssetKind::CREDITS, .count = -price}}});

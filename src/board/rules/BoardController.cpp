@@ -61,7 +61,7 @@ BoardController::Item BoardController::SpawnItem(const ItemKind& kind, int fromI
         board_.Inbox().push_back(item);
     else
         geometry_.Set(toIx, item);
-    OnItemDropped.RaiseGuarded("OnItemDropped", fromIx, toIx, kind, isBoosted, false);
+    OnItemDropped.Raise(fromIx, toIx, kind, isBoosted, false);
     act.targetItems.push_back(GridItem::ToStructure(item));
     return item;
 }
@@ -100,7 +100,7 @@ void BoardController::ApplyCurrencyAward(const GenericAwardStructure& award, int
         default:
             break;
     }
-    OnCurrencyDropped.RaiseGuarded("OnCurrencyDropped", award.assetKind, award.count, ix);
+    OnCurrencyDropped.Raise(award.assetKind, award.count, ix);
 }
 
 void BoardController::FreeItem(GridItem& item) {
@@ -119,7 +119,7 @@ void BoardController::RemoveItem(int ix, bool onBoard) {
 
 void BoardController::ClearCell(int ix) {
     geometry_.Set(ix, nullptr);
-    OnCellChanged.RaiseGuarded("OnCellChanged", ix);
+    OnCellChanged.Raise(ix);
 }
 
 int BoardController::PlaceOnRandomEmptyCell(const Item& item) {
@@ -154,7 +154,7 @@ void BoardController::MarkChanged() {
 }
 
 void BoardController::RaiseExtraAction(int ix, MergeActionType action, const Item& item) {
-    OnExtraActionRegistered.RaiseGuarded("OnExtraActionRegistered", ix, action, item);
+    OnExtraActionRegistered.RaiseAs("OnExtraActionRegistered", ix, action, item);
 }
 
 }  // namespace hearth

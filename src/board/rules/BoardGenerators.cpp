@@ -71,7 +71,7 @@ bool BoardController::TapGenerator(int ix) {
         return false;
     if (needsEnergy) {
         GameRegister::Get<EnergyService>().Spend(1);
-        OnEnergySpent.RaiseGuarded("OnEnergySpent", 1);
+        OnEnergySpent.Raise(1);
         act.balance.push_back({.assetKind = AssetKind::ENERGY, .count = -1});
     }
     CountDrop(*item, *award);

@@ -22,7 +22,7 @@ void BoardController::MoveToInventory(int ix, int slot) {
         Screen().ShowNoSpace();
         return false;
     };
-    if (!isStorable()) return OnDropRejected.RaiseGuarded("OnDropRejected", ix, false);
+    if (!isStorable()) return OnDropRejected.Raise(ix, false);
 
     CompactInventory();
     const std::ptrdiff_t firstFree = std::ranges::find(inventory, nullptr) - inventory.begin();
@@ -30,15 +30,15 @@ void BoardController::MoveToInventory(int ix, int slot) {
     inventory.pop_back();
     geometry_.Set(ix, nullptr);
     Screen().ReturnDraggingItem();
-    OnCellChanged.RaiseGuarded("OnCellChanged", ix);
-    OnMovedToInventory.RaiseGuarded("OnMovedToInventory", item->uid);
+    OnCellChanged.Raise(ix);
+    OnMovedToInventory.Raise(item->uid);
     Record({.action = MergeActionType::MoveToInventory, .sourceItemUids = {item->uid}});
 }
 
 void BoardController::SwapInventorySlots(int a, int b) {
     GridCells& inventory = board_.Inventory();
     std::swap(At(inventory, a), At(inventory, b));
-    OnInventorySlotsSwapped.RaiseGuarded("OnInventorySlotsSwapped", a, b);
+    OnInventorySlotsSwapped.Raise(a, b);
     CompactInventory();
     MarkChanged();
 }
@@ -53,7 +53,7 @@ bool BoardController::MoveFromInventoryByUid(int uid) {
     geometry_.Set(cells.front(), item);
     placedFromInventory_.push_back(cells.front());
     EnsureRechargeAhead(*item);
-    OnMovedFromInventory.RaiseGuarded("OnMovedFromInventory", uid);
+    OnMovedFromInventory.Raise(uid);
     Record({.action = MergeActionType::MoveFromInventory, .sourceItemUids = {uid}});
     return true;
 }

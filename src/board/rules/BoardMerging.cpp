@@ -29,7 +29,7 @@ int CarriedStock(const GridItem& a, const GridItem& b, const ItemResource& resul
 
 void BoardController::DropOnCell(int fromIx, bool onBoard, int toIx) {
     if (!BoardGridGeometry::IsCell(toIx) || !(onBoard ? DropGridItem(fromIx, toIx) : DropInventoryItem(fromIx, toIx)))
-        OnDropRejected.RaiseGuarded("OnDropRejected", fromIx, !onBoard);
+        OnDropRejected.Raise(fromIx, !onBoard);
 }
 
 bool BoardController::DropGridItem(int fromIx, int toIx) {
@@ -46,7 +46,7 @@ bool BoardController::DropGridItem(int fromIx, int toIx) {
         geometry_.Set(fromIx, nullptr);
         Record({.action = MergeActionType::PutOnBench,
                 .targetItems = {GridItem::ToStructure(target), GridItem::ToStructure(item)}});
-        OnItemPutOnBench.RaiseGuarded("OnItemPutOnBench", fromIx, toIx);
+        OnItemPutOnBench.Raise(fromIx, toIx);
         StartFittingCraft(target);
         return true;
     }
@@ -54,7 +54,7 @@ bool BoardController::DropGridItem(int fromIx, int toIx) {
 
     geometry_.Set(fromIx, target);
     geometry_.Set(toIx, item);
-    OnItemMoved.RaiseGuarded("OnItemMoved", fromIx, toIx);
+    OnItemMoved.Raise(fromIx, toIx);
     MarkChanged();
     return true;
 }
@@ -72,7 +72,7 @@ bool BoardController::DropInventoryItem(int slot, int toIx) {
     geometry_.Set(toIx, item);
     CompactInventory();
     EnsureRechargeAhead(*item);
-    OnDroppedFromInventory.RaiseGuarded("OnDroppedFromInventory", slot, toIx, target ? target->uid : -1);
+    OnDroppedFromInventory.Raise(slot, toIx, target ? target->uid : -1);
     MarkChanged();
     return true;
 }
@@ -117,7 +117,7 @@ void BoardController::CheckDropTarget(int fromIx, bool onBoard, int toIx) {
         const auto* const booster = dynamic_cast<const BoosterItemResource*>(item->ItemRes.get());
         canBoost = !canMerge && booster && target->CanApplyBooster(*booster);
     }
-    OnDropTargetHover.RaiseGuarded("OnDropTargetHover", toIx, canMerge, canBoost);
+    OnDropTargetHover.Raise(toIx, canMerge, canBoost);
 }
 
 bool BoardController::CanMerge(const GridItem* item) const {
@@ -143,7 +143,7 @@ void BoardController::Merge(int fromIx, bool onBoard, int toIx, const ItemKind& 
 
     const int points = EventPointsForMerge();
     if (points > 0) act.balance.push_back({.assetKind = AssetKind::EVENT_CURRENCY, .count = points});
-    OnItemsMerged.RaiseGuarded("OnItemsMerged", fromIx, toIx, result, !onBoard, points);
+    OnItemsMerged.Raise(fromIx, toIx, result, !onBoard, points);
     if (const Item bubble = GameRegister::Get<BubbleService>().TrySpawnBubble(toIx, result))
         act.bubble = std::dynamic_pointer_cast<BubbleItemStructure>(GridItem::ToStructure(bubble));
     for (const GenericAwardStructure& award : result->dropOnMerged)
@@ -151,7 +151,7 @@ void BoardController::Merge(int fromIx, bool onBoard, int toIx, const ItemKind& 
 
     std::vector<int> revealed;
     if (target->isLocked) RevealAround(toIx, revealed);
-    OnCellsRevealed.RaiseGuarded("OnCellsRevealed", revealed);
+    OnCellsRevealed.Raise(revealed);
     Record(std::move(act));
     if (!revealed.empty()) Record({.action = MergeActionType::Reveal, .sourceItemUids = revealed});
 }

@@ -31,7 +31,7 @@ void BoardController::UnlockAt(int ix) {
     if (!Shop().SpendCredits(price)) return Shop().ShowNotEnough(AssetKind::CREDITS);
     item->isLocked = false;
     FreeItem(*item);
-    OnCellChanged.RaiseGuarded("OnCellChanged", ix);
+    OnCellChanged.Raise(ix);
     Record({.action = MergeActionType::Unlock,
             .sourceItemUids = {item->uid},
             .balance = {{.assetKind = AssetKind::CREDITS, .count = -price}}});
@@ -40,7 +40,7 @@ void BoardController::UnlockAt(int ix) {
     std::vector<int> revealed;
     RevealAround(ix, revealed);
     if (revealed.empty()) return;
-    OnCellsRevealed.RaiseGuarded("OnCellsRevealed", revealed);
+    OnCellsRevealed.Raise(revealed);
     Record({.action = MergeActionType::Reveal, .sourceItemUids = revealed});
 }
 

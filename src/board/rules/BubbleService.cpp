@@ -134,7 +134,7 @@ void BubbleService::RedeemForCredits(const Shared<GridItem>& bubble) {
     BoardShop& shop = GameRegister::Get<BoardShop>();
     if (!shop.SpendCredits(bubble->ItemRes->BubblePrice())) return shop.ShowNotEnough(AssetKind::CREDITS);
     controller_.RedeemBubble(bubble);
-    BubbleRedeemed.RaiseGuarded("BubbleRedeemed");
+    BubbleRedeemed.Raise();
 }
 
 void BubbleService::StartAdRedeem(const Shared<GridItem>& bubble) {
@@ -152,11 +152,11 @@ void BubbleService::FinishAdRedeem(bool isGiven) {
     for (const GridCells* const cells : {&board_.Inbox(), &board_.Grid()})
         for (const Shared<GridItem>& item : *cells)
             if (item && item->uid == uid) {
-                controller_.OnBubbleReleased.RaiseGuarded("OnBubbleReleased", uid, Shared<GridItem>(item));
+                controller_.OnBubbleReleased.Raise(uid, Shared<GridItem>(item));
                 break;
             }
-    controller_.OnBubbleRemoved.RaiseGuarded("OnBubbleRemoved", uid, true);
-    BubbleRedeemed.RaiseGuarded("BubbleRedeemed");
+    controller_.OnBubbleRemoved.Raise(uid, true);
+    BubbleRedeemed.Raise();
 }
 
 }  // namespace hearth

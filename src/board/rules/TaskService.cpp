@@ -47,7 +47,7 @@ void TaskService::UpdateActiveTasks(const QuestTasksStructure& tasks) {
                 level = std::max(level, item->level);
             }
     }
-    ActiveTasksChanged.RaiseGuarded("ActiveTasksChanged", activeTasks_);
+    ActiveTasksChanged.Raise(activeTasks_);
     LogMessage("UpdateActiveTasks>>>>>>" + LogText(tasks));
 }
 
@@ -96,7 +96,7 @@ void TaskService::CompleteTask(const QuestTaskStructure& task, std::vector<int> 
         setHeld(false);
         const bool isDone = code == ServerResultCode::OK;
         if (isDone)
-            TaskCompleted.RaiseGuarded("TaskCompleted");
+            TaskCompleted.Raise();
         else
             GameRegister::Get<MessageBoxService>().ShowServerProblem(code);
         onComplete(isDone);

@@ -31,7 +31,7 @@ void ConfigService::Init() {
     const auto kept = GameRegister::Get<ConfigsTable>().GetConfig();
     if (!kept) return;
     ApplyConfig(*kept);
-    ConfigsReceived.RaiseGuarded("ConfigsReceived", *last_);
+    ConfigsReceived.Raise(*last_);
 }
 
 bool ConfigService::IsConfigActual() const {
@@ -45,7 +45,7 @@ void ConfigService::OnConfigsPush(const ConfigsPush& push) {
     // What is faulty would be missing at the next start, where nothing is left of the one before.
     if (ApplyConfig(push)) GameRegister::Get<ConfigsTable>().Store(push);
     HandleUpdateType(push.type);
-    ConfigsReceived.RaiseGuarded("ConfigsReceived", *last_);
+    ConfigsReceived.Raise(*last_);
 }
 
 bool ConfigService::ApplyConfig(const ConfigsPush& config) {

@@ -14,6 +14,7 @@
 #include "data/store/SyncRecordsTable.h"
 #include "data/sync/ConfigService.h"
 #include "data/sync/Session.h"
+#include "engine/base/Guard.h"
 #include "engine/base/Text.h"
 #include "engine/record/Enum.h"
 #include "engine/system/Localization.h"
@@ -60,7 +61,9 @@ void ProgressSyncService::Init() {
 
 void ProgressSyncService::Tick(float deltaTime) {
     if (!waiting_.empty() && !client_.IsBusy())
-        for (const Waiting& each : std::exchange(waiting_, {})) SyncIfNeedAndThen(each.onSuccess, each.onError);
+        for (const Waiting& each : std::exchange(waiting_, {}))
+            Guard([&] { SyncIfNeedAndThen(each.onSuccess, each.onError); },
+                  [] { return "one who waited for the server"; });
     if (isRecovering_) return RecoveryTick();
     if (!HasPendingSync()) return;
     elapsed_ += deltaTime;
@@ -156,7 +159,7 @@ void ProgressSyncService::SyncIfNeedAndThen(Action onSuccess, ServerCommandChann
 }
 
 Shared<InitialSyncRequest> ProgressSyncService::CreateSyncRequest(bool isInitial) {
-    SyncStarting.RaiseGuarded("SyncStarting");
+    SyncStarting.Raise();
     elapsed_ = 0;
     const ConfigService& configs = GameRegister::Get<ConfigService>();
     const auto request = MakeShared<InitialSyncRequest>();
@@ -202,13 +205,13 @@ void ProgressSyncService::ApplySyncResponse(const InitialSyncResponse& response)
     if (response.profileStructure) {
         const bool isFull = !goesOn || (!HasPendingSync() && !records_.HasSyncStates());
         repository_.ApplyServerSnapshot(*response.profileStructure, isFull);
-        ProfileReceived.RaiseGuarded("ProfileReceived");
+        ProfileReceived.Raise();
         if (response.enterAccount && response.enterAccount->questTasks)
             GameRegister::Get<TaskService>().UpdateActiveTasks(*response.enterAccount->questTasks);
     }
-    Answered.RaiseGuarded("Answered");
+    Answered.Raise();
     if (!goesOn) FinishSync(!response.IsOk(), true, true);
-    if (request && LosesPlay(*request, response)) PlayLost.RaiseGuarded("PlayLost");
+    if (request && LosesPlay(*request, response)) PlayLost.Raise();
 }
 
 void ProgressSyncService::OnSyncSucceeded(const InitialSyncResponse&) {
@@ -237,7 +240,7 @@ void ProgressSyncService::ApplyProfile(const ProfileStructure& record, bool full
 void ProgressSyncService::FinishSync(bool isReverted, bool showStars, bool showCredits) {
     needsSync_ = false;
     records_.Wipe();
-    if (isReverted) ProgressReverted.RaiseGuarded("ProgressReverted");
+    if (isReverted) ProgressReverted.Raise();
     session_.OnProfileUpdated(showStars, showCredits);
 }
 
@@ -266,7 +269,7 @@ void ProgressSyncService::StartRecovery(const std::string& reason) {
     MobileLogger::Warning(reason + " => SYNC_RECOVERY " + std::string(EnumName(status)) + "!", true);
     if (!isRecovering_) ScheduleRecovery();
     isRecovering_ = true;
-    RecoverStatusChanged.RaiseGuarded("RecoverStatusChanged", status);
+    RecoverStatusChanged.RaiseAs("RecoverStatusChanged", status);
 }
 
 void ProgressSyncService::ScheduleRecovery() {
@@ -300,7 +303,7 @@ void ProgressSyncService::RecoveryTick() {
 void ProgressSyncService::EndRecovery() {
     recoveryTime_.reset();
     if (!std::exchange(isRecovering_, false)) return;
-    RecoverStatusChanged.RaiseGuarded("RecoverStatusChanged", SyncRecoveryStatus::Succeeded);
+    RecoverStatusChanged.RaiseAs("RecoverStatusChanged", SyncRecoveryStatus::Succeeded);
     MobileLogger::Warning("SYNC_RECOVERY: successfully completed!", true);
 }
 

@@ -16,7 +16,7 @@ Session::Session() {
 
 void Session::OnProfileUpdated(bool updateStars, bool updateCredits) {
     isProfileReady_ = true;
-    ProfileUpdated.RaiseGuarded("ProfileUpdated", updateStars, updateCredits);
+    ProfileUpdated.Raise(updateStars, updateCredits);
 }
 
 void Session::OnLoginResponse(const EnterAccountStructure& account) {
@@ -25,13 +25,13 @@ void Session::OnLoginResponse(const EnterAccountStructure& account) {
     profile.platformUserId = account.platformUserId;
     profile.wipesRemaining = account.wipesRemaining;
     profile.country = account.country;
-    LoggedIn.RaiseGuarded("LoggedIn", account);
+    LoggedIn.Raise(account);
 }
 
 void Session::OnServerSettings(const ServerSettingsPush& push) {
     GameRegister::Get<SettingsTable>().SaveFromSettings();
     GameRegister::Get<ServerClock>().SetServerTime(push.serverTime);
-    ProfileUpdated.RaiseGuarded("ProfileUpdated", true, true);
+    ProfileUpdated.Raise(true, true);
 }
 
 }  // namespace hearth

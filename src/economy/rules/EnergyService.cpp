@@ -55,13 +55,13 @@ void EnergyRegenService::Restore() {
     const std::int64_t period = EnergyService::GetRestorePeriod();
     const std::int64_t passed = std::max<std::int64_t>(0, clock_.Now() - profile_.EnergyUpdateTime());
     const std::int64_t restored = passed / period, untilNext = period - passed % period;
-    if (restored == 0) return OnRestoreCountdown.RaiseGuarded("OnRestoreCountdown", untilNext);
+    if (restored == 0) return OnRestoreCountdown.Raise(untilNext);
 
     const int added = static_cast<int>(std::min<std::int64_t>(restored, missing));
     const std::int64_t since = profile_.EnergyUpdateTime() + restored * period;
     profile_.AddEnergy(added);
     profile_.SetEnergyUpdateTime(since);
-    OnEnergyRestored.RaiseGuarded("OnEnergyRestored", untilNext);
+    OnEnergyRestored.Raise(untilNext);
     sync_.RecordAction({.action = MergeActionType::RestoreEnergy,
                         .balance = {{.assetKind = AssetKind::ENERGY, .count = added}},
                         .serverTime = static_cast<int>(since)});

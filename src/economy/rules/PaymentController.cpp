@@ -286,11 +286,11 @@ void PaymentController::OnAnswer(const PurchaseRef& purchase, const PurchaseResp
                 kind == AssetKind::STARS);
     GameRegister::Get<ServerClock>().SetServerTime(answer.serverTime);
     purchase->order.onError = nullptr;
-    Guard([&] { std::exchange(purchase->order.onSuccess, nullptr)(answer); },
-          [&] { return "after the purchase of " + purchase->order.key; });
+    const bool isShown = Guard([&] { std::exchange(purchase->order.onSuccess, nullptr)(answer); },
+                               [&] { return "after the purchase of " + purchase->order.key; });
     if (purchase->isGivenUp)
         ShowLate(answer.awards);
-    else if (!purchase->order.showsAwards)
+    else if (!purchase->order.showsAwards || !isShown)
         GameRegister::Get<ShopScreens>().ShowAtOnce(answer.awards);
 
     if (kind != AssetKind::ADVERTISING) return;
@@ -302,8 +302,8 @@ void PaymentController::OnAnswer(const PurchaseRef& purchase, const PurchaseResp
 
 // Also when the answer could not be taken over.
 void PaymentController::OnNoAnswer(const PurchaseRef& purchase, ServerResultCode code) {
-    Fail(purchase, code);
     if (purchase->isPaid && !purchase->isAnswered) unsent_.push_back(purchase);
+    Fail(purchase, code);
 }
 
 void PaymentController::Fail(const PurchaseRef& purchase, ServerResultCode code, const std::string& message) {

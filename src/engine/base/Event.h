@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <memory>
+#include <source_location>
+#include <string>
 #include <vector>
 
 #include "engine/base/Callback.h"
@@ -10,8 +12,9 @@
 namespace hearth {
 
 // Something that others want to hear about. Raising it calls the listeners at once, in the order in which they came, as
-// the list stood when the raise began. A listener that throws ends the raise, and the one who raised it gets the error.
-// Listeners whose owner's memory is gone are skipped and forgotten.
+// the list stood when the raise began. Each is guarded on its own: what fails in one is logged with the function that
+// raised, and neither the others nor the one who raised notice. Listeners whose owner's memory is gone are skipped and
+// forgotten.
 template <class... Args>
 class Event {
 public:
@@ -50,14 +53,21 @@ public:
     }
     bool IsEmpty() const { return !listeners_ || listeners_->empty(); }
 
-    void Raise(Args... args) {
-        CallAll([&](const Listener& listener) { listener(args...); });
+    void Raise(Args... args, std::source_location from = std::source_location::current()) {
+        CallAll([&](const Listener& listener) {
+            Guard([&] { listener(args...); }, [&] { return std::string(from.function_name()); });
+        });
     }
 
-    // For what the engine tells the game: a failure is logged with the event's name and ends that one listener's call.
-    void RaiseGuarded(const char* name, Args... args) {
+    // The same, with a name of its own for the log.
+    void RaiseAs(const char* name, Args... args) {
         CallAll(
             [&](const Listener& listener) { Guard([&] { listener(args...); }, [&] { return std::string(name); }); });
+    }
+
+    // For the few who must know of a failure: the first one ends the raise and reaches the caller.
+    void RaiseStrict(Args... args) {
+        CallAll([&](const Listener& listener) { listener(args...); });
     }
 
 private:

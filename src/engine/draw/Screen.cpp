@@ -23,8 +23,8 @@ Vector2 Screen::SizeFor(Vector2 window) {
 }
 
 void Screen::Paint(Painter& painter) {
-    Guard([&] { PaintingWorld.Raise(painter); }, [] { return std::string("painting the world"); });
-    Guard([&] { PaintingInterface.Raise(painter); }, [] { return std::string("painting the interface"); });
+    PaintingWorld.Raise(painter);
+    PaintingInterface.Raise(painter);
 }
 
 }  // namespace hearth

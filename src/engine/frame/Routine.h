@@ -158,7 +158,8 @@ requires std::same_as<std::invoke_result_t<Function&>, Routine> Routine Routine:
 }
 
 struct RoutineOptions {
-    // Called once, however the routine ends, in a guarded call of its own.
+    // Called once, however the routine ends, in a guarded call of its own. What must follow an animation stands here and
+    // never in the routine's last line: where something fails on the way, the player still has to get on.
     Action onEnd = nullptr;
     // Waits in seconds that do not stretch with the time scale.
     bool isUnscaled = false;

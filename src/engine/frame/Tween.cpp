@@ -50,11 +50,17 @@ struct TweenState {
         if (action) Guard([&] { action.CallIfAlive(); }, [] { return std::string("a tween's action"); });
     }
 
+    // What fails in a property is this property's failure: the tween itself goes on to its end, and so do all others.
+    template <class Access>
+    void Use(Access&& access) const {
+        Guard(access, [] { return std::string("a tween's property"); });
+    }
+
     // Reads the start value; true for the first time ever, not for a repeated step of a sequence.
     void Begin() {
         hasBegun = true;
         if (!hasFrom && property.read && swing.empty()) {
-            from = property.read();
+            Use([&] { from = property.read(); });
             hasFrom = true;
         }
         Call(onStart);
@@ -76,7 +82,7 @@ struct TweenState {
             values[i] = share >= 1 && way == 1 ? to[i] : from[i] + (to[i] - from[i]) * way;
             if (isSnapped) values[i] = std::round(values[i]);
         }
-        property.write(values);
+        Use([&] { property.write(values); });
     }
 
     // Brings everything to the state of `time` seconds after the wait. True when that is the end.
@@ -136,14 +142,18 @@ struct TweenState {
     void Lift() {
         if (!isSwinging) return;
         isSwinging = false;
-        if (written == property.read()) property.write(base);
+        Use([&] {
+            if (written == property.read()) property.write(base);
+        });
     }
     void Apply() {
         if (swing.empty() || !isSwinging) return;
-        base = property.read();
-        written = {base[0] + offset.x, base[1] + offset.y, base[2] + offset.z, base[3]};
-        property.write(written);
-        written = property.read();
+        Use([&] {
+            base = property.read();
+            written = {base[0] + offset.x, base[1] + offset.y, base[2] + offset.z, base[3]};
+            property.write(written);
+            written = property.read();
+        });
     }
 };
 

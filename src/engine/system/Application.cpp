@@ -18,20 +18,20 @@ void Application::SetFocus(bool hasFocus) {
     if (hasFocus == hasFocus_) return;
     hasFocus_ = hasFocus;
     if (hasFocus)
-        FocusGained.RaiseGuarded("focus gained");
+        FocusGained.Raise();
     else
-        FocusLost.RaiseGuarded("focus lost");
+        FocusLost.Raise();
 }
 
 void Application::SetPaused(bool isPaused) {
     if (isPaused == isPaused_) return;
     isPaused_ = isPaused;
     if (isPaused) {
-        Paused.RaiseGuarded("paused");
-        Saving.RaiseGuarded("saving");
+        Paused.Raise();
+        Saving.Raise();
         Preferences::Get().Save();
     } else {
-        Resumed.RaiseGuarded("resumed");
+        Resumed.Raise();
     }
 }
 
@@ -44,8 +44,8 @@ void Application::ReturnMemory() const {
 void Application::End() {
     if (hasEnded_) return;
     hasEnded_ = true;
-    Quitting.RaiseGuarded("quitting");
-    Saving.RaiseGuarded("saving");
+    Quitting.Raise();
+    Saving.Raise();
     Preferences::Get().Save();
 }
 

@@ -7,7 +7,7 @@ namespace hearth {
 void Button::Click() {
     if (!IsInteractable()) return;
     Guard([&] { onClick_(); }, [&] { return Path(); });
-    Guard([&] { Clicked.Raise(); }, [&] { return Path(); });
+    Guard([&] { Clicked.RaiseStrict(); }, [&] { return Path(); });
 }
 
 void Button::OnPointerClick(const PointerEvent& event) {

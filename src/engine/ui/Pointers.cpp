@@ -188,7 +188,7 @@ void Pointers::Release(Finger& finger) {
     Send(std::exchange(finger.awaitsUp, nullptr), &IPointerUp::OnPointerUp, EventOf(finger));
     // Whoever was switched off by now awaits nothing any more.
     const Ref<SceneObject> clicked = std::exchange(finger.awaitsClick, nullptr);
-    if (isOverPressed) {
+    if (isOverPressed && clicked) {
         if (!finger.isMistaken) lastTap_ = {clicked, clicked->Name(), finger.place, Clock::Get().RealTime()};
         Send(clicked, &IPointerClick::OnPointerClick, EventOf(finger));
     }

@@ -143,7 +143,7 @@ void ScrollView::OnLateFrame() {
     lastPlace_ = place;
     if (!hasMoved) return;
     Guard([&] { onScroll_(place); }, [&] { return Path(); });
-    Guard([&] { Scrolled.Raise(place); }, [&] { return Path(); });
+    Guard([&] { Scrolled.RaiseStrict(place); }, [&] { return Path(); });
 }
 
 }  // namespace hearth

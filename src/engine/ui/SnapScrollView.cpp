@@ -75,7 +75,7 @@ void SnapScrollView::Select(int index) {
     if (index == selected_) return;
     selected_ = index;
     Guard([&] { onSelect_(index); }, [&] { return Path(); });
-    Guard([&] { Selected.Raise(index); }, [&] { return Path(); });
+    Guard([&] { Selected.RaiseStrict(index); }, [&] { return Path(); });
 }
 
 void SnapScrollView::ScrollTo(int index, bool atOnce) {

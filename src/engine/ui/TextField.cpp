@@ -109,7 +109,7 @@ void TextField::Tell() {
     focusedSince_ = Clock::Get().UnscaledTime();
     const std::string text = text_;
     Guard([&] { onChange_(text); }, [&] { return Path(); });
-    Guard([&] { Changed.Raise(text); }, [&] { return Path(); });
+    Guard([&] { Changed.RaiseStrict(text); }, [&] { return Path(); });
 }
 
 void TextField::OnFrame() {
@@ -142,7 +142,7 @@ void TextField::OnFrame() {
                 const std::string text = text_;
                 SetFocused(false);
                 Guard([&] { onSubmit_(text); }, [&] { return Path(); });
-                Guard([&] { Submitted.Raise(text); }, [&] { return Path(); });
+                Guard([&] { Submitted.RaiseStrict(text); }, [&] { return Path(); });
                 return;
             }
             case Key::Back:

@@ -39,7 +39,7 @@ void Toggle::Set(bool on, bool isQuiet) {
     }
     if (!isNew || isQuiet) return;
     Guard([&] { onChange_(on); }, [&] { return Path(); });
-    Guard([&] { Switched.Raise(on); }, [&] { return Path(); });
+    Guard([&] { Switched.RaiseStrict(on); }, [&] { return Path(); });
 }
 
 void Toggle::OnPointerClick(const PointerEvent& event) {

@@ -110,7 +110,7 @@ void TweenPlayer::OnFrame() {
     if (!isDone) return;
     direction_ = 0;
     Guard([&] { onComplete_(); }, [&] { return Path(); });
-    Guard([&] { Completed.Raise(); }, [&] { return Path(); });
+    Guard([&] { Completed.RaiseStrict(); }, [&] { return Path(); });
 }
 
 void TweenPlayer::Show() {

@@ -41,8 +41,8 @@ void GameEventService::RefreshEvents() {
     std::erase_if(active_, [this](const EventBoardKey& key) { return IsOver(key); });
     for (const Shared<GameBoardParams>& board : profile_.gameBoards)
         if (CanBegin(*board)) active_.push_back({board->boardId, board->type});
-    if (active_ != before) Changed.RaiseGuarded("an event's beginning or end");
-    Refreshed.RaiseGuarded("the time of events");
+    if (active_ != before) Changed.Raise();
+    Refreshed.Raise();
 }
 
 bool GameEventService::IsOver(const EventBoardKey& key) const {

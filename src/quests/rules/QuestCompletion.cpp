@@ -77,7 +77,7 @@ void QuestManager::PlayCompletion(const Quest& quest) {
 // Its marker goes, and everybody may know.
 void QuestManager::Announce(const Quest& quest) {
     Home().DestroyMarkers(quest);
-    QuestCompleted.RaiseGuarded("QuestCompleted", quest);
+    QuestCompleted.Raise(quest);
     completedThisRun_.push_back(quest->id);
     RaiseCompletableQuestsChanged();
 }

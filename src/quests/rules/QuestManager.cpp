@@ -149,7 +149,7 @@ void QuestManager::InvalidateAll(bool init, bool resetSceneObjects) {
     scene.ApplyObjects(resetSceneObjects);
     scene.SpawnMarkers();
     RaiseCompletableQuestsChanged();
-    Invalidated.RaiseGuarded("Invalidated");
+    Invalidated.Raise();
     MobileLogger::Log(Format("InvalidateAll run in {0} ms", std::lround((Clock::Get().RealTime() - start) * 1000)));
 }
 
@@ -160,7 +160,7 @@ void QuestManager::OnProgressReverted() {
 }
 
 void QuestManager::RaiseCompletableQuestsChanged() {
-    CompletableQuestsChanged.RaiseGuarded("CompletableQuestsChanged", GetCompletableQuests());
+    CompletableQuestsChanged.Raise(GetCompletableQuests());
 }
 
 // --- What others hear ---
@@ -183,13 +183,13 @@ void RaiseEvent(const char* name, const Shared<QuestResource>& quest, QuestEvent
 
 void QuestManager::RaiseQuestEvent(const Quest& quest, QuestEvent event) {
     if (event == QuestEvent::SceneModified) changeToCome_ = 0;
-    RaiseEvent("OnQuestProgressChanged", quest, event, [&] { OnQuestProgressChanged.Raise(quest, event); });
+    RaiseEvent("OnQuestProgressChanged", quest, event, [&] { OnQuestProgressChanged.RaiseStrict(quest, event); });
 }
 
 void QuestManager::RaiseQuestDialogEvent(const Quest& quest, QuestEvent event,
                                          const Shared<const DialogResource>& dialog) {
     RaiseEvent("OnQuestProgressChangedDialogStarted", quest, event,
-               [&] { OnQuestProgressChangedDialogStarted.Raise(quest, event, dialog); });
+               [&] { OnQuestProgressChangedDialogStarted.RaiseStrict(quest, event, dialog); });
 }
 
 }  // namespace hearth

@@ -55,7 +55,7 @@ void QuestWorldStateService::OnConfigsReceived() {
     if (ranges_ == ranges) return;
     ranges_ = std::move(ranges);
     if (mayWrite_) ResetTableIfNeeded();
-    RespawnRequested.RaiseGuarded("RespawnRequested");
+    RespawnRequested.Raise();
 }
 
 // Unlocked and not completed, whatever the player's level.

@@ -86,13 +86,15 @@ TEST(Event, KeepsAListenerThatWasAddedTwiceAndForgetsTheDead) {
     EXPECT_EQ(thing.calls, 3);
 }
 
-TEST(Event, AnErrorEndsTheRaiseAndReachesTheRaiser) {
+TEST(Event, AnErrorEndsOneListenersCallUnlessTheRaiserWantsToKnow) {
     Event<> event;
     int calls = 0;
     event.Add([] { throw Error("no"); });
     event.Add([&calls] { ++calls; });
-    EXPECT_THROW(event.Raise(), Error);
-    EXPECT_EQ(calls, 0);
+    event.Raise();
+    EXPECT_EQ(calls, 1);
+    EXPECT_THROW(event.RaiseStrict(), Error);
+    EXPECT_EQ(calls, 1);
 }
 
 }  // namespace

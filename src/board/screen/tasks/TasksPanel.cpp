@@ -248,7 +248,13 @@ void TasksPanel::Rebuild() {
 void TasksPanel::RebuildSlow() {
     if (IsTaskCompletion || !IsActiveAndEnabled() || Windows::IsOpen<PurchaseRewardsPopup>()) return;
     if (IsTasksUpdate) StopRoutines();
-    StartRoutine(RebuildSlowRoutine());
+    StartRoutine(RebuildSlowRoutine(), {this, &TasksPanel::EndRebuilding});
+}
+
+void TasksPanel::EndRebuilding() {
+    if (!std::exchange(IsTasksUpdate, false)) return;
+    EnableLayout();
+    screener->SetActive(false);
 }
 
 Routine TasksPanel::RebuildSlowRoutine() {
@@ -295,8 +301,7 @@ Routine TasksPanel::RebuildSlowRoutine() {
     // Where the inbox was, there may be an order now that is ready: a tap more was not meant for it.
     const bool hasInbox = rewardSlotContainer->Object().IsSelfActive();
     if (std::exchange(hadInbox_, hasInbox) && !hasInbox) co_await Seconds(0.5);
-    IsTasksUpdate = false;
-    screener->SetActive(false);
+    EndRebuilding();
 }
 
 void TasksPanel::OnDisabled() {

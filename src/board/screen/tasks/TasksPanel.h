@@ -111,6 +111,7 @@ private:
     void RefreshMetaCell();  // when stars have come
     void UpdateCards();
     Routine RebuildSlowRoutine();
+    void EndRebuilding();
 
     // Handing in.
 
@@ -121,12 +122,15 @@ private:
     void OnTaskCompleted(const QuestTaskStructure& task, const std::vector<HandedInItem>& items);
     void GiveUpCompletion();
     Routine CompleteTaskRoutine(Ref<TaskCell> card, std::vector<HandedInItem> items);
+    void FinishCompletion();
+    Routine GoOnRoutine();
     void FlyIntoCard(const TaskCell& card, const HandedInItem& item);
     void GiveAward(const GenericAwardStructure& award, Vector3 from);
 
     std::vector<Ref<TaskCell>> shrinking_;  // show no order any more, and go back to the pool by themselves
     std::vector<Ref<ItemCell>> heldCells_;  // of the board: they show what has been handed in until it flies
     bool hadInbox_ = false;                 // when the strip was last at rest
+    bool isHandInSeen_ = false;             // to its end
     int nextTask_ = 0;                      // its turn comes when the one before is done
 };
 

@@ -132,7 +132,8 @@ void TasksPanel::OnTaskCompleted(const QuestTaskStructure& task, const std::vect
     ScaleTo(card->completeBtn->GetTransform(), 0, 0.3).With(EaseKind::InBack).Start();
     for (const Ref<TaskCell>& other : taskCells)
         if (other != card) other->UpdateTask();
-    StartRoutine(CompleteTaskRoutine(card, items));
+    isHandInSeen_ = false;
+    StartRoutine(CompleteTaskRoutine(card, items), {this, &TasksPanel::FinishCompletion});
     GameRegister::Get<MergeHintController>().Reset();
 }
 
@@ -177,7 +178,17 @@ Routine TasksPanel::CompleteTaskRoutine(Ref<TaskCell> card, std::vector<HandedIn
     co_await piggyBankTaskCell->FlyIn(from, Rect());
 
     co_await RebuildSlowRoutine();
+    isHandInSeen_ = true;
+}
+
+// Whatever failed on the way, the player can leave the board again and goes on.
+void TasksPanel::FinishCompletion() {
+    if (!isHandInSeen_ && IsActiveAndEnabled()) return GiveUpCompletion();
     EndCompletion();
+    if (IsActiveAndEnabled()) StartRoutine(GoOnRoutine());
+}
+
+Routine TasksPanel::GoOnRoutine() {
     co_await Seconds(0.1);
     UpdateCards();
     ArrangeCells();

@@ -103,7 +103,7 @@ void PurchaseRewardsPopup::PopCellsIn() {
 
 void PurchaseRewardsPopup::Hide() {
     if (closing_.IsRunning() || IsAnimating() || !IsActiveAndEnabled()) return;
-    closing_ = StartRoutine(CloseRoutine());
+    closing_ = StartRoutine(CloseRoutine(), {this, &PurchaseRewardsPopup::OnTaken});
 }
 
 Routine PurchaseRewardsPopup::CloseRoutine() {
@@ -115,6 +115,9 @@ Routine PurchaseRewardsPopup::CloseRoutine() {
 
     awards_.clear();
     co_await FlyRewards(rewards_);
+}
+
+void PurchaseRewardsPopup::OnTaken() {
     topBar_.Return();
     Object().SetActive(false);
     End();

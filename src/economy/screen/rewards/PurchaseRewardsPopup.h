@@ -52,6 +52,7 @@ private:
     void FillRows();
     void PopCellsIn();
     Routine CloseRoutine();
+    void OnTaken();
     void End();
 
     std::vector<GenericAwardStructure> awards_;  // not taken yet: they stay when others come

@@ -18,7 +18,7 @@ void LocalAdMediation::Start(const std::string& withKey, bool) {
     if (isStarted_) return;
     isStarted_ = true;
     key = withKey;
-    Later(0, {this, [this] { Started.RaiseGuarded("ads started"); }});
+    Later(0, {this, [this] { Started.Raise(); }});
 }
 
 void LocalAdMediation::Load(AdKind kind, const std::string& unit) {
@@ -37,9 +37,9 @@ void LocalAdMediation::EndLoading(AdKind kind, const std::string& unit) {
     if (hasFailed) report.error = isOnline ? "NoFill" : "NetworkError";
     AdEvents& events = Events(kind);
     if (hasFailed)
-        events.LoadFailed.RaiseGuarded("ad not loaded", report);
+        events.LoadFailed.Raise(report);
     else
-        events.Loaded.RaiseGuarded("ad loaded", report);
+        events.Loaded.Raise(report);
 }
 
 bool LocalAdMediation::IsReady(AdKind kind, const std::string& unit) {
@@ -64,18 +64,18 @@ void LocalAdMediation::Show(AdKind kind, const std::string& unit, const std::str
         isCovered_ = true;
         Later(0, {this, [this, kind, report] { Open(kind, report); }});
     } else {
-        Later(0, {this, [this, kind, report] { Events(kind).DisplayFailed.RaiseGuarded("ad not displayed", report); }});
+        Later(0, {this, [this, kind, report] { Events(kind).DisplayFailed.Raise(report); }});
     }
 }
 
 void LocalAdMediation::Open(AdKind kind, AdReport report) {
     shown_ = {kind, report, Clock::Get().UnscaledTime() + secondsOfAnAd};
-    Opened.RaiseGuarded("ad opened", *shown_);
+    Opened.Raise(*shown_);
     AdEvents& events = Events(kind);
-    events.Displayed.RaiseGuarded("ad displayed", report);
+    events.Displayed.Raise(report);
     report.revenue = 0.01;
     report.revenuePrecision = "exact";
-    events.RevenuePaid.RaiseGuarded("ad paid", report);
+    events.RevenuePaid.Raise(report);
     Later(secondsOfAnAd, {this, [this] { EndCountdown(); }});
 }
 
@@ -85,19 +85,19 @@ double LocalAdMediation::SecondsLeft() const {
 
 void LocalAdMediation::EndCountdown() {
     if (!shown_ || SecondsLeft() > 1e-6) return;  // that one was closed early, and this is the next
-    if (shown_->kind == AdKind::Rewarded) rewarded.RewardReceived.RaiseGuarded("ad rewarded", shown_->report);
+    if (shown_->kind == AdKind::Rewarded) rewarded.RewardReceived.Raise(shown_->report);
     if (Opened.IsEmpty()) Close();
 }
 
 void LocalAdMediation::Click() {
-    if (shown_) Events(shown_->kind).Clicked.RaiseGuarded("ad clicked", shown_->report);
+    if (shown_) Events(shown_->kind).Clicked.Raise(shown_->report);
 }
 
 void LocalAdMediation::Close() {
     if (!shown_) return;
     Later(0, {this, [this, ad = *shown_] {
                   isCovered_ = false;
-                  Events(ad.kind).Hidden.RaiseGuarded("ad hidden", ad.report);
+                  Events(ad.kind).Hidden.Raise(ad.report);
               }});
     shown_ = std::nullopt;
 }

@@ -48,7 +48,7 @@ void GiftMarathonPopup::Hide(Action onHidden) {
 
 void GiftMarathonPopup::OnOkClick() {
     if (completeContainer->Object().IsActive())
-        StartRoutine(Collect());
+        StartRoutine(Collect(), {this, &GiftMarathonPopup::OnCollected});
     else
         BasePopup::OnOkClick();
 }
@@ -83,7 +83,10 @@ void GiftMarathonPopup::Stamp(Animator& mark) {
 
 void GiftMarathonPopup::ShowCompleteMarathon(const MarathonStepStructure& step) {
     rewardsPanel->Init(step.awards);
-    StartRoutine(Complete());
+    StartRoutine(Complete(), {this, [this] {
+                                  tapToClaim->SetActive(true);
+                                  ToggleScreener(false);
+                              }});
 }
 
 Routine GiftMarathonPopup::Complete() {
@@ -117,8 +120,6 @@ Routine GiftMarathonPopup::Complete() {
         co_await Seconds(0.2);
     }
     co_await Seconds(0.7);
-    tapToClaim->SetActive(true);
-    ToggleScreener(false);
 }
 
 Routine GiftMarathonPopup::Collect() {
@@ -127,6 +128,9 @@ Routine GiftMarathonPopup::Collect() {
     FadeTo(*graphicsGroup, 0, 0.5).Start();
     co_await Seconds(0.5);
     co_await FlyRewards(rewardsPanel->ShownCells());
+}
+
+void GiftMarathonPopup::OnCollected() {
     ToggleScreener(false);
     Object().SetActive(false);
     ShowNextPopup();

@@ -53,6 +53,7 @@ protected:
 private:
     Routine Complete();
     Routine Collect();
+    void OnCollected();
 };
 
 }  // namespace hearth

@@ -113,7 +113,10 @@ void GiftMarathonStepPanel::OnBought(const Step& step) {
     const auto& marathon = GameRegister::Get<PlayerProfile>().giftMarathon;
     if (!marathon || marathon->visibleSteps.empty()) return Popup().ShowCompleteMarathon(step);
     Popup().ToggleScreener(true);
-    StartRoutine(StepDone());
+    StartRoutine(StepDone(), {this, [this] {
+                                  TopMenu::Get().ResumeAll();
+                                  onDone_();
+                              }});
 }
 
 Routine GiftMarathonStepPanel::StepDone() {
@@ -134,8 +137,6 @@ Routine GiftMarathonStepPanel::StepDone() {
         co_await Seconds(0.1);
     }
     co_await Seconds(0.7);
-    TopMenu::Get().ResumeAll();
-    onDone_();
 }
 
 }  // namespace hearth

@@ -49,7 +49,8 @@ void GiftMarathonStepsContent::PopIn(bool isThreeStepLayout) {
 }
 
 void GiftMarathonStepsContent::OnStepDone() {
-    StartRoutine(Advance());
+    if (IsActiveAndEnabled())
+        StartRoutine(Advance(), {this, [] { Windows::Find<GiftMarathonPopup>()->ToggleScreener(false); }});
 }
 
 Routine GiftMarathonStepsContent::Advance() {
@@ -79,7 +80,6 @@ Routine GiftMarathonStepsContent::Advance() {
     }
     if (panels.size() > 1) panels[1]->Unlock();
     co_await Seconds(0.2);
-    Windows::Find<GiftMarathonPopup>()->ToggleScreener(false);
 }
 
 // Its last piece leads nowhere when there are fewer presents than places.

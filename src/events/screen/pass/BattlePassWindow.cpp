@@ -81,7 +81,7 @@ void BattlePassWindow::Claim(BattlePassItem& cell, bool isPaid) {
                                             cell.Level(), isPaid ? "expensive" : "free"));
     if (!OnlineCheck::IsOnline()) return;
     const auto collect = [this, cell = Ref(&cell), isPaid] {
-        if (cell && IsActiveAndEnabled()) StartRoutine(AnimateCollect(cell, isPaid));
+        if (cell && IsActiveAndEnabled()) StartRoutine(AnimateCollect(cell, isPaid), {this, &BattlePassWindow::OnCollected});
     };
     const auto onGiven = [this, collect](const std::vector<GenericAwardStructure>& awards) {
         ShowEventAwards(awards, true, {this, collect});
@@ -111,8 +111,11 @@ Routine BattlePassWindow::AnimateCollect(Ref<BattlePassItem> cell, bool isPaid) 
     track->SetScrolling(false);
     cell->Side(isPaid)->AnimateTaken();
     co_await Seconds(1);
-    Refresh();
+}
+
+void BattlePassWindow::OnCollected() {
     track->SetScrolling(true);
+    Refresh();
 }
 
 Routine BattlePassWindow::PlayActivation() {

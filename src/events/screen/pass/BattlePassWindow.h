@@ -46,6 +46,7 @@ private:
     void OnFailed(ServerResultCode code);
     void ClaimChestReward();
     Routine AnimateCollect(Ref<BattlePassItem> cell, bool isPaid);
+    void OnCollected();
     Routine PlayActivation();
 };
 

@@ -52,13 +52,17 @@ void CompensationPopup::Show(const LoginRewardStructure& record) {
 }
 
 void CompensationPopup::Hide() {
-    if (!IsAnimating() && IsActiveAndEnabled() && !screener->IsActive()) StartRoutine(Leave());
+    if (!IsAnimating() && IsActiveAndEnabled() && !screener->IsActive())
+        StartRoutine(Leave(), {this, &CompensationPopup::OnLeft});
 }
 
 Routine CompensationPopup::Leave() {
     screener->SetActive(true);
     rewardsPanel->EnableLayoutGroup(false);
     co_await FlyRewards(rewardsPanel->ShownCells());
+}
+
+void CompensationPopup::OnLeft() {
     Close({this, [this] {
                topBar_.Return();
                ShowNextPopup();

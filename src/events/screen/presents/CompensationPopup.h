@@ -32,6 +32,7 @@ protected:
 
 private:
     Routine Leave();
+    void OnLeft();
 
     LiftedTopBar topBar_;
 };

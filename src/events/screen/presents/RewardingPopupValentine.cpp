@@ -31,10 +31,12 @@ void RewardingPopupValentine::ShowChest(Action onTap) {
 
 RoutineHandle RewardingPopupValentine::ShowAfterChestOpen(const std::vector<GenericAwardStructure>& awards,
                                                           Options options) {
-    return StartRoutine(OpenChest(awards, std::move(options)));
+    return StartRoutine(OpenChest(), {this, [=, this] {
+                                          if (IsActiveAndEnabled()) Show(awards, options);
+                                      }});
 }
 
-Routine RewardingPopupValentine::OpenChest(std::vector<GenericAwardStructure> awards, Options options) {
+Routine RewardingPopupValentine::OpenChest() {
     closeCollider->Clicked.Clear();
     closeText->GetTransform().SetLocalScale(0);
     chestAnimation->Play("action");
@@ -42,7 +44,6 @@ Routine RewardingPopupValentine::OpenChest(std::vector<GenericAwardStructure> aw
     co_await Seconds(before);
     MoveYTo(*animationRect, movingPos->Position().y, before).Start();
     co_await Seconds(chestOpeningDelay / 1000.0 - before);
-    Show(awards, std::move(options));
 }
 
 void RewardingPopupValentine::OnDisabled() {

@@ -33,7 +33,7 @@ protected:
     void OnClosing() override;
 
 private:
-    Routine OpenChest(std::vector<GenericAwardStructure> awards, Options options);
+    Routine OpenChest();
     void FlyBuffIcon(CommonRewardCell& cell, const Transform& target, Action onFinish);
 };
 

@@ -93,7 +93,9 @@ void BoardLessEventPopup::RefreshProgress(bool isAnimated) {
     CheckBuff();
     boxFX->SetActive(false);
     if (reached) {
-        claiming_ = StartRoutine(ClaimRoutine(*reached));
+        claiming_ = StartRoutine(FillRoutine(*reached), {this, [this, level = reached->level] {
+                                                             if (IsActiveAndEnabled()) Claim(level);
+                                                         }});
         return;
     }
     progress->Show(isAnimated ? 0 : board->experience, next->experience);
@@ -137,7 +139,7 @@ bool BoardLessEventPopup::IsClaiming() const {
 }
 
 // The bar fills once more, and the box begins to shine.
-Routine BoardLessEventPopup::ClaimRoutine(EventTrack::Level level) {
+Routine BoardLessEventPopup::FillRoutine(EventTrack::Level level) {
     screener->Object().SetActive(true);
     progress->Show(0, level.experience);
     co_await Seconds(0.5);
@@ -148,7 +150,6 @@ Routine BoardLessEventPopup::ClaimRoutine(EventTrack::Level level) {
     boxFX->GetTransform().SetLocalScale(0);
     ScaleTo(boxFX->GetTransform(), 1, 0.5).With(EaseKind::OutBack).Start();
     co_await Seconds(0.6);
-    Claim(level.level);
 }
 
 void BoardLessEventPopup::Claim(int level) {

@@ -55,7 +55,7 @@ private:
     bool IsClaiming() const;
     void RefreshProgress(bool isAnimated);
     void UpdateBuffTimer();
-    Routine ClaimRoutine(EventTrack::Level level);
+    Routine FillRoutine(EventTrack::Level level);
     void Claim(int level);
     void OnGiven(const std::vector<GenericAwardStructure>& awards);
     void OnFailed(ServerResultCode code);

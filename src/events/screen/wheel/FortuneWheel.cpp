@@ -80,12 +80,17 @@ void FortuneWheel::Turn(const Result& result, Action onFinished, Callback<void(c
     Tweens::Get().Stop(*wheel);
     if (!isSpinning_) BeginSpin();
     const Ref<FortuneWheelSection> target = FindTarget(result);
+    const auto rest = [=, this] {
+        if (!std::exchange(isSpinning_, false) || !IsActiveAndEnabled()) return;
+        onSelect.CallIfAlive(result);
+        onFinished.CallIfAlive();
+    };
     const int way = static_cast<int>(Positive(target->GetTransform().Rotation()));
     const float whole = FullTurns + static_cast<float>(Random::Get().Int(way - Jitter, way + Jitter));
     RotateTo(*wheel, wheel->LocalAngles().z - whole, std::max<double>(whole / Speed + 0.5, LeastSeconds))
         .With(EaseKind::OutSine)
         .Unscaled()
-        .OnComplete({this, [=, this] { StartRoutine(Settle(target, result, onFinished, onSelect)); }})
+        .OnComplete({this, [=, this] { StartRoutine(Settle(target), {this, rest}); }})
         .Start();
 }
 
@@ -100,8 +105,7 @@ Ref<FortuneWheelSection> FortuneWheel::FindTarget(const Result& result) const {
     return found == sections.end() ? sections.front() : *found;
 }
 
-Routine FortuneWheel::Settle(Ref<FortuneWheelSection> target, Result result, Action onFinished,
-                             Callback<void(const Result&)> onSelect) {
+Routine FortuneWheel::Settle(Ref<FortuneWheelSection> target) {
     while (std::abs(Signed(Pointer().LocalAngles().z)) > 1) {
         LetPointerFall();
         co_await EndOfFrame();
@@ -109,9 +113,6 @@ Routine FortuneWheel::Settle(Ref<FortuneWheelSection> target, Result result, Act
     Sounds::Get().Play("RouletteStop");
     target->SelectSection();
     co_await Seconds(PauseAfterStop);
-    onSelect.CallIfAlive(result);
-    isSpinning_ = false;
-    onFinished.CallIfAlive();
 }
 
 void FortuneWheel::OnFail() {

@@ -42,8 +42,7 @@ private:
     void BeginSpin();
     void TurnWhileWaiting();
     Ref<FortuneWheelSection> FindTarget(const Result& result) const;
-    Routine Settle(Ref<FortuneWheelSection> target, Result result, Action onFinished,
-                   Callback<void(const Result&)> onSelect);
+    Routine Settle(Ref<FortuneWheelSection> target);
 
     Transform& Pointer() const { return (freeSpinLook_ ? arrow : arrowSecond)->GetTransform(); }
     void Deflect(float way);

@@ -38,7 +38,7 @@ void DailyQuestService::Init() {
 void DailyQuestService::Begin() {
     Refresh();
     hasBegun_ = true;
-    Refreshed.RaiseGuarded("Refreshed");
+    Refreshed.Raise();
 }
 
 // --- What there is ---
@@ -95,7 +95,7 @@ void DailyQuestService::Refresh() {
                 *known = std::move(task);
         }
         // The player has reached the level from which on there are tasks.
-        if (isFirst && hasBegun_) Refreshed.RaiseGuarded("Refreshed");
+        if (isFirst && hasBegun_) Refreshed.Raise();
     }
     Recalculate();
 }
@@ -130,7 +130,7 @@ void DailyQuestService::Recalculate() {
         stamps_.push_back({ProductType::DailyQuest_Main, now + index});
         isAdded = true;
     }
-    if (isAdded) TaskCompleted.RaiseGuarded("TaskCompleted");
+    if (isAdded) TaskCompleted.Raise();
 }
 
 // --- The server ---
@@ -161,11 +161,11 @@ void DailyQuestService::Tick() {
         GameRegister::Get<CatalogService>().RequestCatalog(
             [this] {
                 isRefreshing_ = false;
-                Refreshed.RaiseGuarded("Refreshed");
+                Refreshed.Raise();
             },
             [this] { isRefreshing_ = false; });
     }
-    Ticked.RaiseGuarded("Ticked");
+    Ticked.Raise();
 }
 
 }  // namespace hearth

@@ -109,10 +109,7 @@ Routine QuestBox::FlyRewards(std::vector<Ref<QuestRequirementListItem>> rows) {
 
     MainMenu& menu = MainMenu::Get();
     menu.MainMenuButtonsController.SetVisible(true);
-    if (rows.empty()) {
-        Hide({this, &QuestBox::Finish});
-        co_return;
-    }
+    if (rows.empty()) co_return;
     ScaleTo(canvasGroup->GetTransform(), {0, 0.5f, 0}, 0.2).With(popUpHideCurve).Start();
     co_await Seconds(0.2);
 
@@ -120,7 +117,6 @@ Routine QuestBox::FlyRewards(std::vector<Ref<QuestRequirementListItem>> rows) {
     co_await Seconds(0.8);
     for (const Ref<QuestRequirementListItem>& row : rows) UiUtils::Punch(TargetOf(*row).place.GetTransform());
     MergeMenu::Get().UpdateRewardSlot();
-    Finish();
 }
 
 }  // namespace hearth

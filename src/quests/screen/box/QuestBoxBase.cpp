@@ -164,7 +164,13 @@ void QuestBoxBase::OnAnswer(bool isCompleted) {
     std::vector<Ref<QuestRequirementListItem>> rows;
     for (const Ref<SceneObject>& row : rewards->Object().ChildrenNow())
         if (const auto item = row->Get<QuestRequirementListItem>(); item && row->IsSelfActive()) rows.push_back(item);
-    StartRoutine(FlyRewards(std::move(rows)));
+    const bool areThereAny = !rows.empty();
+    StartRoutine(FlyRewards(std::move(rows)), {this, [this, areThereAny] {
+                                                   if (areThereAny || !IsActiveAndEnabled())
+                                                       Finish();
+                                                   else
+                                                       Hide({this, &QuestBoxBase::Finish});
+                                               }});
 }
 
 void QuestBoxBase::Finish() {

@@ -73,10 +73,7 @@ Routine StarsQuestBox::FlyRewards(std::vector<Ref<QuestRequirementListItem>> row
     co_await Seconds(0.2);
     MainMenu::Get().MainMenuButtonsController.SetVisible(true);
     co_await Seconds(0.2);
-    if (rows.empty()) {
-        Hide({this, &StarsQuestBox::Finish});
-        co_return;
-    }
+    if (rows.empty()) co_return;
 
     for (const Ref<QuestRequirementListItem>& row : rows) {
         if (row != rows.front()) co_await Seconds(0.5);
@@ -100,7 +97,6 @@ Routine StarsQuestBox::FlyRewards(std::vector<Ref<QuestRequirementListItem>> row
     co_await Seconds(0.2);
     // The new level is worth a look, but not for ever.
     for (double waited = 0; waited < 5 && TopMenu::Get().LevelPanelIsAnimating; waited += 0.1) co_await Seconds(0.1);
-    Finish();
 }
 
 }  // namespace hearth

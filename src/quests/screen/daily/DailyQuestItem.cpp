@@ -74,7 +74,8 @@ void DailyQuestItem::EnableTooltip(bool isOn) {
     if (!isOn) tooltip->Object().SetActive(false);
 }
 
-Routine DailyQuestItem::StartAnimation(Action onDone) {
+Routine DailyQuestItem::StartAnimation() {
+    const auto hasArrived = std::make_shared<bool>(true);
     Transform& icon = rewardIcon->GetTransform();
     if (kind_ == AssetKind::ITEM) {
         hasTooltip_ = false;  // who has it need not be told what may be in it
@@ -84,18 +85,19 @@ Routine DailyQuestItem::StartAnimation(Action onDone) {
         co_await Seconds(1.8);
         FlyToBoard(*rewardIcon, {this, [this] { reward->SetAlpha(0); }});
         co_await Seconds(0.7);
-        onDone();
     } else {
         Sounds::Get().Play("TaskComplete");
         co_await Seconds(0.3);
         PunchScale(icon, {0.25f, 0.25f, 0.25f}, 1.5, 4, 1).Start();
         co_await Seconds(1.5);
-        TopMenu::Get().DropCurrency(kind_, icon.Position(), std::min(amount_, 50), onDone);
+        *hasArrived = false;
+        TopMenu::Get().DropCurrency(kind_, icon.Position(), std::min(amount_, 50), [=] { *hasArrived = true; });
         FadeTo(*reward, 0, 0.5).Start();
         co_await Seconds(0.4);
     }
     card->SetSprite(doneCard);
     FadeTo(*questDone, 1, 0.5).Start();
+    co_await Until([=] { return *hasArrived; });
 }
 
 void DailyQuestItem::FlyToBoard(Image& icon, Action onArrived) {

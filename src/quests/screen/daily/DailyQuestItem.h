@@ -40,7 +40,7 @@ public:
     void Init(const DailyQuestTask& task, TooltipGroup& tooltips);
     void EnableTooltip(bool isOn);
     // Lets the reward fly to the player. `onDone` is called when it has arrived.
-    Routine StartAnimation(Action onDone);
+    Routine StartAnimation();
 
     hearth::ProductType ProductType() const { return type_; }
 

@@ -73,9 +73,9 @@ void DailyQuestPopup::UpdateTimer() {
     const std::int64_t left = Daily().TimeLeft(), shown = std::max<std::int64_t>(left - DailyQuestService::Reserve, 0);
     timerText->SetText(DurationFormatter::FormatCountdown(shown));
     if (left >= 1 && (left > DailyQuestService::Reserve || isBusy_)) return;
+    isBusy_ = false;
     StopRoutines();
     SetCollecting(false);
-    isBusy_ = false;
     Hide();
 }
 
@@ -129,7 +129,8 @@ void DailyQuestPopup::CollectNext() {
                                                              [](const auto& item) { return item->ProductType(); });
     if (row != items.end())
         return Claim(*next, [this, item = *row](const PurchaseResponse&) {
-            StartRoutine(item->StartAnimation({this, [this] { StartRoutine(AdvanceMain()); }}));
+            PlayAndThen(item->StartAnimation(),
+                        {this, [this] { PlayAndThen(AdvanceMain(), {this, &DailyQuestPopup::CollectNext}); }});
         });
 
     const DailyQuestTask* const main = Daily().Find(ProductType::DailyQuest_Main);
@@ -139,10 +140,20 @@ void DailyQuestPopup::CollectNext() {
             int count = 0;
             for (const GenericAwardStructure& award : response.awards) count += award.count;
             const AssetKind kind = response.awards.empty() ? AssetKind::STARS : response.awards.front().assetKind;
-            StartRoutine(GiveMainReward(kind, count));
+            PlayAndThen(GiveMainReward(kind, count), {this, [this] {
+                                                          isBusy_ = false;
+                                                          Hide();
+                                                      }});
         });
     isBusy_ = false;
     SetCollecting(false);
+}
+
+// Nothing follows once the window is left, or the day is over.
+void DailyQuestPopup::PlayAndThen(Routine animation, Action next) {
+    StartRoutine(std::move(animation), {this, [this, next] {
+                                            if (isBusy_ && IsActiveAndEnabled()) next();
+                                        }});
 }
 
 void DailyQuestPopup::Claim(const DailyQuestTask& task, Callback<void(const PurchaseResponse&)> onSuccess) {
@@ -167,7 +178,6 @@ void DailyQuestPopup::ClaimFailed(ServerResultCode code) {
 Routine DailyQuestPopup::AdvanceMain() {
     SetMainProgress(0.5);
     co_await Seconds(0.5);
-    CollectNext();
 }
 
 Routine DailyQuestPopup::GiveMainReward(AssetKind kind, int count) {
@@ -182,8 +192,6 @@ Routine DailyQuestPopup::GiveMainReward(AssetKind kind, int count) {
     co_await Seconds(0.3);
     FadeTo(*starGroup, 0, 0.25).Start();
     co_await Seconds(0.2);
-    isBusy_ = false;
-    Hide();
 }
 
 }  // namespace hearth

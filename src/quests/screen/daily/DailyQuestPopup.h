@@ -50,6 +50,7 @@ private:
     void CollectNext();
     void Claim(const DailyQuestTask& task, Callback<void(const PurchaseResponse&)> onSuccess);
     void ClaimFailed(ServerResultCode code);
+    void PlayAndThen(Routine animation, Action next);
     Routine AdvanceMain();
     Routine GiveMainReward(AssetKind kind, int count);
     void SetCollecting(bool isCollecting);

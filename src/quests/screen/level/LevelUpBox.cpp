@@ -178,12 +178,16 @@ void LevelUpBox::OnLevelUpResponse(const LevelUpResponse& response) {
     Overlay().Hide();
     if (response.productsCatalog) Player().ApplyProductsCatalog(*response.productsCatalog);
     GameRegister::Get<ShopScreens>().RefreshShop();
-    if (IsActiveAndEnabled()) StartRoutine(PlayLevelUp());
+    if (IsActiveAndEnabled())
+        StartRoutine(PlayLevelUp(), {this, [this] {
+                                         isBusy_ = false;
+                                         UpdateButton();
+                                     }});
     const int level = Player().Level();
     MarketingAnalytics::SendLevelUpEvent(level);
     MarketingAnalytics::SendLevelUpMultiplesOfFiveEvent(level);
     MarketingAnalytics::SendSpecificLevelUpEvent(level);
-    LevelUp.RaiseGuarded("LevelUp");
+    LevelUp.Raise();
 }
 
 // Stars burst out of the new number, and the gifts are its own.
@@ -242,8 +246,6 @@ Routine LevelUpBox::PlayLevelUp() {
         ScaleTo(gift->GetTransform(), 1, 0.3).Start();
         co_await Seconds(0.3);
     }
-    isBusy_ = false;
-    UpdateButton();
 }
 
 }  // namespace hearth

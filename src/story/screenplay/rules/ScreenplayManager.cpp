@@ -77,7 +77,7 @@ void ScreenplayManager::StopCurrent() {
 
 void ScreenplayManager::OnFinished(const Screenplay& screenplay, const std::shared_ptr<ScreenplayContext>& context,
                                    bool isWhole) {
-    ScreenplayFinished.RaiseGuarded("ScreenplayFinished", screenplay, context->Quest(), isWhole);
+    ScreenplayFinished.Raise(screenplay, context->Quest(), isWhole);
     if (current_.context == context) current_ = {};
 }
 
@@ -86,7 +86,7 @@ Routine ScreenplayManager::Play(Shared<Screenplay> screenplay, std::shared_ptr<S
                                 Action callback) {
     screenplay->IsPlayed = false;
     ScreenplayLog::Log(*context, "Started...");
-    ScreenplayStarted.RaiseGuarded("ScreenplayStarted", *screenplay, context->Quest());
+    ScreenplayStarted.Raise(*screenplay, context->Quest());
     bool isWhole = false;
     try {
         context->CharactersController().Prepare(screenplay->Acts, *context);
@@ -106,7 +106,7 @@ Routine ScreenplayManager::PlayActs(const Screenplay& screenplay, IScreenplayCon
     for (const auto& act : screenplay.Acts) {
         const std::string name = Format("Act#{0}({1})", act->Row.actNumber, EnumName(act->Row.actType));
         ScreenplayLog::Log(context, name + " – Starting...");
-        ActStarted.RaiseGuarded("ActStarted", screenplay.Id, act->Row.actType, act->Row.actNumber);
+        ActStarted.Raise(screenplay.Id, act->Row.actType, act->Row.actNumber);
         if (act->IsInstant())
             static_cast<InstantScreenplayAct&>(*act).Execute(context);
         else

@@ -36,8 +36,11 @@ std::shared_ptr<GameRequest> Decode(std::string_view body) {
 
 }  // namespace
 
-Game::Game(const std::filesystem::path& content, const std::filesystem::path& accounts, std::uint64_t seed)
-    : content_(content), accounts_(accounts), random_(seed) {}
+Game::Game(const std::filesystem::path& content, const std::filesystem::path& accounts, std::uint64_t seed,
+           const AskDevice& askDevice)
+    : content_(content),
+      accounts_(accounts, [&](Account& account) { return askDevice && TakeOver(account, askDevice); }),
+      random_(seed) {}
 
 Answer Game::Handle(std::string_view body, const Headers& headers, int now) {
     const std::shared_ptr<GameRequest> request = Decode(body);

@@ -7,6 +7,7 @@
 
 #include "server/core/AccountStore.h"
 #include "server/core/Content.h"
+#include "server/core/DeviceCopy.h"
 #include "server/requests/Accounts.h"
 #include "server/requests/Requests.h"
 
@@ -21,7 +22,8 @@ struct Answer {
 // The server without its door: from the bytes of a request to the bytes of its answer. One thread at a time.
 class Game {
 public:
-    Game(const std::filesystem::path& content, const std::filesystem::path& accounts, std::uint64_t seed);
+    Game(const std::filesystem::path& content, const std::filesystem::path& accounts, std::uint64_t seed,
+         const AskDevice& askDevice = nullptr);
 
     Answer Handle(std::string_view body, const Headers& headers, int now);
 

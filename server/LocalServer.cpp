@@ -36,7 +36,7 @@ public:
     explicit Door(Options options)
         : options_(std::move(options)),
           lock_(options_.data),
-          game_(options_.content, options_.data / "players", options_.seed) {
+          game_(options_.content, options_.data / "players", options_.seed, options_.askDevice) {
         // A body that doesn't say how long it is could go on for ever.
         http_.set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {
             const bool hasBody = request.method == "PUT" || request.method == "POST";

@@ -8,6 +8,7 @@
 
 #include "engine/base/Clock.h"
 #include "protocol/message/ConfigsPush.h"
+#include "server/core/DeviceCopy.h"
 
 namespace hearth {
 
@@ -37,6 +38,7 @@ public:
         // The server's calendar. It is asked from the server's threads.
         std::function<DateTime()> now = [] { return Clock::Get().Now(); };
         std::uint64_t seed = 0;
+        AskDevice askDevice = nullptr;  // for what can't be read of a player
     };
 
     // Reads everything and opens the port. Throws when the tables don't fit together or the folder is taken.

@@ -29,8 +29,9 @@ struct SyncStamp {
     int time = 0;
     std::string device;
     std::set<int> plainRecords;  // the states without actions that came back on it, by their recordId
+    std::string lastState;       // the digest of the last state that did
 };
-BOOST_DESCRIBE_STRUCT(SyncStamp, (), (time, device, plainRecords))
+BOOST_DESCRIBE_STRUCT(SyncStamp, (), (time, device, plainRecords, lastState))
 
 // What an answer changed beside the player's own play. The answer may have been lost.
 struct ServerChange {
@@ -97,8 +98,9 @@ struct GiftsGiven {
     int next = 0;  // of those, in turn
     std::set<std::string> letters;
     int shownSince = 0;  // the profile that came with Account::loginRewards was sent under this time
+    std::vector<GenericAwardStructure> prizes;  // of daily quests, not given yet: the day was over before they were taken
 };
-BOOST_DESCRIBE_STRUCT(GiftsGiven, (), (day, next, letters, shownSince))
+BOOST_DESCRIBE_STRUCT(GiftsGiven, (), (day, next, letters, shownSince, prizes))
 
 struct Account {
     Shared<ProfileStructure> profile;

@@ -32,6 +32,13 @@ std::filesystem::path SaveBefore(std::filesystem::path file) {
     return file += ".before";
 }
 
+Account EmptyAccount(int profileId) {
+    Account account;
+    account.profile = MakeShared<ProfileStructure>();
+    account.profile->id = profileId;
+    return account;
+}
+
 // Throws when the file is there but holds no account of this number.
 std::optional<std::pair<Account, std::string>> ReadAccount(const std::filesystem::path& file, int profileId) {
     std::optional<std::string> saved = ReadFile(file);
@@ -43,7 +50,7 @@ std::optional<std::pair<Account, std::string>> ReadAccount(const std::filesystem
 
 }  // namespace
 
-AccountStore::AccountStore(std::filesystem::path folder) : folder_(std::move(folder)) {
+AccountStore::AccountStore(std::filesystem::path folder, const Mend& mend) : folder_(std::move(folder)) {
     std::set<int> ids;
     std::error_code missing;
     for (const auto& file : std::filesystem::directory_iterator(folder_, missing)) {
@@ -52,33 +59,43 @@ AccountStore::AccountStore(std::filesystem::path folder) : folder_(std::move(fol
         if (end != name.npos && (name.ends_with(".json") || name.ends_with(".json.before")))
             if (const auto id = ParseInt(name.substr(0, end))) ids.insert(*id);
     }
-    for (const int id : ids) Read(id);
+    for (const int id : ids) Read(id, mend);
 }
 
 std::filesystem::path AccountStore::FileOf(int profileId) const {
     return folder_ / (std::to_string(profileId) + ".json");
 }
 
-void AccountStore::Read(int profileId) {
+void AccountStore::Read(int profileId, const Mend& mend) {
     const std::filesystem::path newest = FileOf(profileId);
     std::string problems;
-    for (const std::filesystem::path& file : {newest, SaveBefore(newest)}) {
+    const auto read = [&](const std::filesystem::path& file) -> std::optional<Entry> {
         try {
-            auto found = ReadAccount(file, profileId);
-            if (!found) continue;
-            if (!problems.empty()) {
-                LogWarning("server: " + problems + "the save before it goes on");
-                // Else it would take the place of the good one at the next save.
-                std::filesystem::rename(newest, newest.string() + ".broken");
-            }
-            entries_.emplace(profileId, Entry{std::move(found->first), std::move(found->second)});
-            return;
+            if (auto found = ReadAccount(file, profileId)) return Entry{std::move(found->first), std::move(found->second)};
         } catch (const Error& error) {
             problems += file.string() + " can't be read (" + error.Message() + "); ";
         }
+        return std::nullopt;
+    };
+    std::optional<Entry> entry = read(newest);
+    if (!entry) {
+        entry = read(SaveBefore(newest));
+        Account account = entry ? entry->account : EmptyAccount(profileId);
+        if (mend && mend(account)) entry = Entry{.account = std::move(account)};
     }
-    throw FileError("the player's progress is damaged, and nothing was changed: " + problems +
-                    "remove what is left of it to begin a new game");
+    if (!entry)
+        throw FileError("the player's progress is damaged, and nothing was changed: " + problems +
+                        "remove what is left of it to begin a new game");
+    if (!problems.empty()) {
+        LogWarning("server: " + problems + (entry->saved.empty() ? "what the device has" : "the save before it") +
+                   " goes on");
+        // Else it would take the place of the good one at the next save.
+        std::error_code isGone;
+        std::filesystem::rename(newest, newest.string() + ".broken", isGone);
+    }
+    const bool isMended = entry->saved.empty();
+    const Account& account = entries_.emplace(profileId, std::move(*entry)).first->second.account;
+    if (isMended) Save(account);
 }
 
 Account* AccountStore::Find(int profileId) {
@@ -111,10 +128,7 @@ bool AccountStore::KnowsReceipt(const std::string& receipt) const {
 
 Account& AccountStore::Create() {
     const int id = entries_.empty() ? 1001 : entries_.rbegin()->first + 1;
-    Account& account = entries_[id].account;
-    account.profile = MakeShared<ProfileStructure>();
-    account.profile->id = id;
-    return account;
+    return entries_[id].account = EmptyAccount(id);
 }
 
 void AccountStore::Save(const Account& account) {

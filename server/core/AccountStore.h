@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <map>
 #include <string_view>
 
@@ -12,9 +13,13 @@ namespace hearth::server {
 // save before the last is kept too: it takes over when the newest can't be read.
 class AccountStore {
 public:
+    // Brings an account, whose newest save can't be read, up to date from elsewhere; false when it can't. It gets the
+    // save before, or an empty one that has only its number.
+    using Mend = std::function<bool(Account&)>;
+
     // Reads what the folder holds. Throws FileError when nothing of a player can be read: whoever went on from here
     // would begin anew and lose all.
-    explicit AccountStore(std::filesystem::path folder);
+    explicit AccountStore(std::filesystem::path folder, const Mend& mend = nullptr);
 
     Account* Find(int profileId);
     // Its token counts as the newest from then on: whoever plays is the last to be forgotten.
@@ -36,7 +41,7 @@ private:
         std::string saved;
     };
     std::filesystem::path FileOf(int profileId) const;
-    void Read(int profileId);
+    void Read(int profileId, const Mend& mend);
 
     std::filesystem::path folder_;
     std::map<int, Entry> entries_;

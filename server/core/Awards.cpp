@@ -8,6 +8,8 @@ namespace hearth::server {
 
 namespace {
 
+constexpr int EnergyLimit = 100;  // what time gives back ends here
+
 int Clamped(std::int64_t value) {
     return static_cast<int>(std::clamp<std::int64_t>(value, 0, INT32_MAX));
 }
@@ -69,6 +71,15 @@ std::vector<GenericAwardStructure> Give(Session& session, const std::vector<Gene
         given.push_back(award);
     }
     return given;
+}
+
+void RestoreEnergy(Session& session) {
+    ProfileStructure& profile = session.Profile();
+    const int period = std::max(60, session.content.Parameter("energy.restore.period"));
+    const int restored = std::max(0, session.now - profile.energyUpdateTime) / period;
+    if (profile.energy >= EnergyLimit || restored == 0) return;
+    profile.energy = std::min(EnergyLimit, profile.energy + restored);
+    profile.energyUpdateTime += restored * period;
 }
 
 void Pay(Session& session, AssetKind kind, int amount) {

@@ -8,6 +8,10 @@ namespace hearth::server {
 std::vector<GenericAwardStructure> Give(Session& session, const std::vector<GenericAwardStructure>& awards,
                                         int boardId = 0);
 
+// The energy that time has given back until now. To be called before the player gets more, which may go above what time
+// gives. The game counts in the same way, so that it makes no difference who does it.
+void RestoreEnergy(Session& session);
+
 // Takes it, or throws the Refusal for being short of it. Kinds that are no balance cost nothing here.
 void Pay(Session& session, AssetKind kind, int amount);
 

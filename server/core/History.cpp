@@ -9,6 +9,7 @@
 
 #include "engine/record/Json.h"
 #include "protocol/framing/Hex.h"
+#include "server/core/Awards.h"
 #include "server/core/Board.h"
 
 namespace hearth::server {
@@ -38,6 +39,13 @@ std::set<int> BubblesOf(ProfileStructure& profile) {
         for (const Shared<BubbleItemStructure>& bubble : board.bubbles)
             if (bubble) uids.insert(bubble->uid);
     return uids;
+}
+
+std::string DigestOf(const SyncStateStructure& state) {
+    const std::string json = ToJson(state);
+    std::array<std::uint8_t, 32> digest{};
+    EVP_Digest(json.data(), json.size(), digest.data(), nullptr, EVP_sha256(), nullptr);
+    return ToHex(digest);
 }
 
 ServerChange BalancesOf(const ProfileStructure& profile) {
@@ -70,18 +78,23 @@ bool History::IsKnown(int stamp) const {
     });
 }
 
+bool History::HasForgotten(const InitialSyncRequest& request) const {
+    const auto last = std::ranges::find_if(history_.stamps.rbegin(), history_.stamps.rend(), [&](const SyncStamp& known) {
+        return known.device == session_.device && !known.lastState.empty();
+    });
+    return last != history_.stamps.rend() && last->time >= request.lastSynTime && !request.syncStates.empty() &&
+           std::ranges::find(request.syncStates, last->lastState, DigestOf) == request.syncStates.end();
+}
+
 bool History::Add(int stamp, const SyncStateStructure& state) {
-    if (state.mergeActions.empty()) {
+    const std::string digest = DigestOf(state);
+    const auto known = std::ranges::find(history_.stamps, stamp, &SyncStamp::time);
+    if (known != history_.stamps.end()) known->lastState = digest;
+    if (state.mergeActions.empty())
         // It looks like any other with the same board, so only its number tells them apart.
-        const auto known = std::ranges::find(history_.stamps, stamp, &SyncStamp::time);
         return known == history_.stamps.end() || known->plainRecords.insert(state.recordId).second;
-    }
-    const std::string json = ToJson(state);
-    std::array<std::uint8_t, 32> digest{};
-    EVP_Digest(json.data(), json.size(), digest.data(), nullptr, EVP_sha256(), nullptr);
-    const std::string text = ToHex(digest);
-    if (std::ranges::find(history_.appliedStates, text) != history_.appliedStates.end()) return false;
-    history_.appliedStates.push_back(text);
+    if (std::ranges::find(history_.appliedStates, digest) != history_.appliedStates.end()) return false;
+    history_.appliedStates.push_back(digest);
     KeepNewest(history_.appliedStates, MostStates);
     return true;
 }
@@ -100,6 +113,7 @@ bool History::HasLostAnswersSince(int stamp) {
 
 void History::RepeatLostAnswers(const std::set<int>& boards) {
     ProfileStructure& profile = session_.Profile();
+    RestoreEnergy(session_);
     for (const ServerChange& change : history_.changes) {
         server::Add(profile.stars, change.stars);
         server::Add(profile.credits, change.credits);
@@ -133,10 +147,11 @@ void History::RepeatLostAnswers(const std::set<int>& boards) {
 }
 
 History::Watch::Watch(Session& session)
-    : session_(session),
-      before_(BalancesOf(session.Profile())),
-      uids_(UidsOf(session.Profile())),
-      bubbles_(BubblesOf(session.Profile())) {}
+    : session_(session), uids_(UidsOf(session.Profile())), bubbles_(BubblesOf(session.Profile())) {
+    // Here, since it is no change of the server's: the game counts it too.
+    RestoreEnergy(session);
+    before_ = BalancesOf(session.Profile());
+}
 
 ServerChange History::Watch::Change() const {
     ProfileStructure& profile = session_.Profile();

@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "protocol/record/SyncRecords.h"
+#include "protocol/message/SyncMessages.h"
 #include "server/core/Session.h"
 
 namespace hearth::server {
@@ -19,6 +19,9 @@ public:
     // Whether the player's device has what the server knows, but for answers that were lost on the way to it. False
     // when another device has played since, or when all was begun anew.
     bool IsKnown(int stamp) const;
+    // Whether the device has lost what it had sent: it couldn't save, or got older files back. A game sends each state
+    // again until it has the answer to it.
+    bool HasForgotten(const InitialSyncRequest& request) const;
     // Answers whether it is new, and remembers it.
     bool Add(int stamp, const SyncStateStructure& state);
     // Another device's next state is refused.

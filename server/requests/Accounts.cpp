@@ -127,6 +127,18 @@ Identity Identify(AccountStore& accounts, const Headers& headers) {
     return {.account = account, .device = device, .newToken = IssueToken(*account, device)};
 }
 
+bool TakeOver(Account& account, const AskDevice& askDevice) {
+    std::optional<DeviceCopy> copy = askDevice(account.profile->id, account.profile->syncTime);
+    if (!copy) return false;
+    account.profile = std::move(copy->profile);
+    // The device goes on from here as if nothing had happened.
+    account.history = {.stamps = {{.time = account.profile->syncTime, .device = copy->device}}};
+    if (account.registered == 0) account.registered = account.profile->syncTime;
+    if (!LinkOf(account, copy->platformId, copy->accountId))
+        account.links.push_back({copy->platformId, copy->accountId, Digest(copy->key)});
+    return true;
+}
+
 void StartOver(Session& session) {
     Account& account = session.account;
     const ProfileStructure old = session.Profile();

@@ -3,6 +3,7 @@
 #include <map>
 #include <string>
 
+#include "server/core/DeviceCopy.h"
 #include "server/core/Session.h"
 
 namespace hearth::server {
@@ -22,6 +23,9 @@ Identity Identify(AccountStore& accounts, const Headers& headers);
 
 // Gives the account a new token, which only its owner ever sees in full.
 std::string IssueToken(Account& account, const std::string& device);
+
+// What the server has lost of an account comes from the player's device. False when there is nothing to take.
+bool TakeOver(Account& account, const AskDevice& askDevice);
 
 // The profile as on the first day. Who the player is stays.
 void StartOver(Session& session);

@@ -1,6 +1,7 @@
 #include "server/requests/Catalog.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "engine/base/Text.h"
 #include "engine/record/Enum.h"
@@ -54,13 +55,38 @@ int OfferedUntil(Session& session, const ShopProduct& product) {
     return since + product.days * 86400;
 }
 
+int CountFor(const ShopProduct& quest, const DailyCounts& daily) {
+    return quest.type == ProductType::DailyQuest_MergeItems     ? daily.merges
+           : quest.type == ProductType::DailyQuest_SpentCredits ? daily.credits
+                                                                : daily.orders;
+}
+
 Shared<ProductRequirementStructure> RequirementOf(Session& session, const ShopProduct& product) {
     if (product.required == 0) return nullptr;
-    const DailyCounts& daily = DailyCountsOf(session);
-    const int current = product.type == ProductType::DailyQuest_MergeItems     ? daily.merges
-                        : product.type == ProductType::DailyQuest_SpentCredits ? daily.credits
-                                                                               : daily.orders;
+    const int current = CountFor(product, DailyCountsOf(session));
     return MakeShared(ProductRequirementStructure{ProductRequirementType::Quantity, product.required, current});
+}
+
+// The first of the daily quests that is not done; none when all are.
+const ShopProduct* FindUndone(const Session& session, const DailyCounts& daily) {
+    const std::vector<ShopProduct>& products = session.content.Rules().shop.products;
+    const auto undone = std::ranges::find_if(
+        products, [&](const ShopProduct& product) { return CountFor(product, daily) < product.required; });
+    return undone == products.end() ? nullptr : &*undone;
+}
+
+// What was earned on the day that is over, and not taken, comes with the next log-in.
+void KeepPrizes(Session& session) {
+    const DailyCounts& daily = session.account.daily;
+    ShopState& shop = session.account.shop;
+    for (const ShopProduct& quest : session.content.Rules().shop.products) {
+        if (quest.section != CatalogSectionId::DailyQuests || session.Profile().level < quest.fromLevel) continue;
+        const bool isTaken = shop.boughtPeriod[quest.name] == daily.day && shop.bought[quest.name] >= quest.limit;
+        const bool isDone = quest.type == ProductType::DailyQuest_Main ? !FindUndone(session, daily)
+                                                                       : CountFor(quest, daily) >= quest.required;
+        if (isTaken || !isDone) continue;
+        std::ranges::copy(session.content.Awards(quest.content), std::back_inserter(session.account.gifts.prizes));
+    }
 }
 
 Shared<ProductStructure> ProductFrom(Session& session, const ShopProduct& product, int expiryTime) {
@@ -145,16 +171,16 @@ void TellInstantOffer(Session& session, const GetInstantOfferInfoRequest&, GetIn
 
 DailyCounts& DailyCountsOf(Session& session) {
     DailyCounts& daily = session.account.daily;
-    if (daily.day != session.Day()) daily = {.day = session.Day()};
+    if (daily.day != session.Day()) {
+        KeepPrizes(session);
+        daily = {.day = session.Day()};
+    }
     return daily;
 }
 
 void CheckDailyQuests(Session& session) {
-    for (const ShopProduct& product : session.content.Rules().shop.products) {
-        const Shared<ProductRequirementStructure> requirement = RequirementOf(session, product);
-        if (requirement && requirement->current < requirement->required)
-            throw Refusal(ServerResultCode::VALIDATION_ERROR, product.name + " is not done yet");
-    }
+    if (const ShopProduct* const undone = FindUndone(session, DailyCountsOf(session)))
+        throw Refusal(ServerResultCode::VALIDATION_ERROR, undone->name + " is not done yet");
 }
 
 void RenewFlashSale(Session& session) {

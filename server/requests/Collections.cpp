@@ -4,6 +4,7 @@
 
 #include "protocol/message/ProgressMessages.h"
 #include "server/core/Awards.h"
+#include "server/core/Board.h"
 #include "server/requests/Requests.h"
 
 namespace hearth::server {
@@ -67,6 +68,13 @@ void AddDiscovery(Session& session, int itemId) {
         push.collectionAward = true;
     }
     session.PushAfter(push);
+}
+
+void FillCollections(Session& session) {
+    const std::size_t told = session.after.size();
+    for (const Board& board : AllBoards(session.Profile()))
+        for (const int itemId : board.unlockedItemIds) AddDiscovery(session, itemId);
+    session.after.erase(session.after.begin() + static_cast<std::ptrdiff_t>(told), session.after.end());
 }
 
 void AddCollections(Requests& requests) {

@@ -7,6 +7,7 @@
 #include "server/core/Board.h"
 #include "server/requests/Quests.h"
 #include "server/requests/Requests.h"
+#include "server/requests/Times.h"
 
 namespace hearth::server {
 
@@ -68,7 +69,7 @@ void EndEvents(Session& session) {
 void BeginNextEvent(Session& session) {
     EndEvents(session);
     const std::vector<EventBoard>& events = session.content.Rules().events;
-    if (events.empty() || !session.Profile().gameBoards.empty()) return;
+    if (events.empty() || !session.Profile().gameBoards.empty() || IsSurelyWrong(session.now)) return;
     EventTurn& turn = session.account.event;
     const int row = turn.next % static_cast<int>(events.size());
     const EventBoard& event = events[static_cast<std::size_t>(row)];

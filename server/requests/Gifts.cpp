@@ -1,6 +1,9 @@
 #include "server/requests/Gifts.h"
 
+#include <utility>
+
 #include "server/core/Awards.h"
+#include "server/requests/Catalog.h"
 
 namespace hearth::server {
 
@@ -17,6 +20,10 @@ void GiveOne(Session& session, const Gift& gift) {
 
 void GiveGifts(Session& session) {
     GiftsGiven& given = session.account.gifts;
+    DailyCountsOf(session);  // with this log-in a new day may begin
+    if (!given.prizes.empty())
+        session.account.loginRewards.push_back(
+            {.messageLocKey = "gift.dailyQuests", .reward = Give(session, std::exchange(given.prizes, {}))});
     std::vector<const Gift*> daily;
     for (const Gift& gift : session.content.Rules().gifts) {
         if (gift.Letter().empty())

@@ -9,6 +9,7 @@
 #include "server/requests/Events.h"
 #include "server/requests/Gifts.h"
 #include "server/requests/Login.h"
+#include "server/requests/Orders.h"
 #include "server/requests/Quests.h"
 #include "server/requests/Requests.h"
 
@@ -70,8 +71,10 @@ void CountSharedDrops(Session& session, const SyncStateStructure& state, const G
 }
 
 void CountForToday(Session& session, const SyncStateStructure& state) {
-    DailyCounts& daily = DailyCountsOf(session);
     for (const MergeActionStructure& action : state.mergeActions) {
+        // What was done before midnight still counts for that day.
+        DailyCounts& last = session.account.daily;
+        DailyCounts& daily = action.serverTime / 86400 == last.day ? last : DailyCountsOf(session);
         daily.merges += action.action == MergeActionType::Merge;
         for (const GenericAwardStructure& change : action.balance)
             if (change.assetKind == AssetKind::CREDITS && change.count < 0)
@@ -183,14 +186,16 @@ void Sync(Session& session, const InitialSyncRequest& request, InitialSyncRespon
     const bool isNewcomer = request.lastSynTime == 0;
     if (!isNewcomer) ForgetGiftsSeen(session, request.lastSynTime);
     const bool hasLostAnswers = !isNewcomer && History(session).HasLostAnswersSince(request.lastSynTime);
-    const bool isTaken = isNewcomer || TakeStates(session, request);
+    const bool hasForgotten = !isNewcomer && History(session).HasForgotten(request);
+    // Nothing is lost when the server's state stands: it has all that the game had sent.
+    const bool isTaken = isNewcomer || hasForgotten || TakeStates(session, request);
     if (isTaken && !isNewcomer)
         for (const SyncStateStructure& state : request.syncStates)
             response.processedSynStateRecords.push_back(state.recordId);
     // With this code the game takes the profile as a whole, where it would otherwise go on with its own. At log-in it
     // takes the whole profile anyway, and hears only of a loss.
     const bool isRegular = request.type == SyncType::Regular;
-    if ((!isTaken && LosesPlay(session, request)) || (isRegular && (!isTaken || hasLostAnswers)))
+    if ((!isTaken && LosesPlay(session, request)) || (isRegular && (!isTaken || hasForgotten || hasLostAnswers)))
         response.errCode = static_cast<int>(ServerResultCode::SYNC_ERROR);
 
     EndEvents(session);
@@ -199,6 +204,8 @@ void Sync(Session& session, const InitialSyncRequest& request, InitialSyncRespon
         const History::Watch watch(session);
         CountLogin(session);
         OpenQuests(session);
+        FillOrders(session);
+        FillCollections(session);
         BeginNextEvent(session);
         GiveGifts(session);
         change = watch.Change();

@@ -4,14 +4,20 @@
 
 namespace hearth::server {
 
+bool IsSurelyWrong(int now) {
+    constexpr int ThisVersion = 1'767'225'600;  // 2026-01-01
+    return now < ThisVersion;
+}
+
 void PutTimesRight(Session& session) {
     const int now = session.now;
     const GameRules& rules = session.content.Rules();
     ProfileStructure& profile = session.Profile();
     const auto notLaterThan = [](int& time, int latest) { time = std::min(time, latest); };
 
+    notLaterThan(profile.energyUpdateTime, now);  // it goes on coming back
+    if (IsSurelyWrong(now)) return;
     notLaterThan(session.account.registered, now);
-    notLaterThan(profile.energyUpdateTime, now);
     for (BuffStateStructure& buff : *profile.buffStates) {
         const int seconds = buff.expired - buff.activated;
         notLaterThan(buff.activated, now);

@@ -27,6 +27,17 @@ protected:
         player.Sync({player.State({MergeActionType::Sell})});
     }
 
+    CompleteTaskResponse HandIn(const QuestTaskStructure& order) {
+        CompleteTaskRequest request;
+        request.taskId = order.id;
+        std::size_t cell = 30;
+        for (const int item : order.requiredItems) request.gridItems.push_back(Put(cell++, item));
+        const auto response = player.Ask<CompleteTaskResponse>(request);
+        EXPECT_TRUE(response.IsOk()) << response.errMessage;
+        player.profile = response.profile;
+        return response;
+    }
+
     TestPlayer player;
 };
 
@@ -64,12 +75,7 @@ TEST_F(ProgressTest, NobodyWantsTheSameTwiceInARow) {
         const auto orders = player.Login().enterAccount->questTasks->activeTasks;
         ASSERT_EQ(orders.size(), 3u);
         const QuestTaskStructure& order = orders[static_cast<std::size_t>(done) % 3];
-        CompleteTaskRequest request;
-        request.taskId = order.id;
-        std::size_t cell = 30;
-        for (const int item : order.requiredItems) request.gridItems.push_back(Put(cell++, item));
-        const auto response = player.Ask<CompleteTaskResponse>(request);
-        ASSERT_TRUE(response.IsOk()) << response.errMessage;
+        const CompleteTaskResponse response = HandIn(order);
         if (order.id > 5) EXPECT_NE(response.questTasks->activeTasks.back().requiredItems, order.requiredItems);
     }
 }
@@ -211,6 +217,66 @@ TEST_F(ProgressTest, GiftsWaitForThoseWhoComeBack) {
     }
     now += 86400;
     EXPECT_EQ(gifts(player.Login()), Texts{"5202"}) << "and again from the first";
+}
+
+// Somebody does all that there is to do today, takes one of the prizes and comes back on the next day.
+TEST_F(ProgressTest, PrizesOfDailyQuestsWaitOverNight) {
+    player.LevelUpTo(3);
+    for (int i = 0; i < 5; ++i) HandIn(player.Login().enterAccount->questTasks->activeTasks.front());
+    EXPECT_TRUE(player.Buy("daily.quest.orders", AssetKind::FREE).IsOk());
+    const int midnight = (now / 86400 + 1) * 86400;
+    now = midnight + 3600;
+    SyncStateStructure evening = player.State(std::vector(60, MergeActionType::Merge));
+    for (MergeActionStructure& action : evening.mergeActions) action.serverTime = midnight - 10;
+    evening.mergeActions.front().balance = {{.assetKind = AssetKind::CREDITS, .count = -5}};
+    player.Sync({evening});
+
+    const ProfileStructure before = *player.profile;
+    const auto letters = player.Login().enterAccount->onLoginRewards;
+    const auto letter = std::ranges::find(letters, "gift.dailyQuests", &LoginRewardStructure::messageLocKey);
+    ASSERT_NE(letter, letters.end());
+    EXPECT_EQ(letter->reward.size(), 3u);
+    EXPECT_EQ(player.profile->credits, before.credits + 3);
+    EXPECT_EQ(player.profile->stars, before.stars + 7);
+    player.Login();
+    EXPECT_EQ(player.profile->credits, before.credits + 3) << "once";
+}
+
+// Whoever gets some after a night has what the night brought as well, also when the answer is lost and the game, which
+// counts the night too, plays on.
+TEST_F(ProgressTest, EnergyIsAddedToWhatTimeHasBrought) {
+    const int start = player.profile->energyUpdateTime;
+    for (const bool isAnswerLost : {false, true}) {
+        SCOPED_TRACE(isAnswerLost);
+        player.profile->energy = 40;
+        player.profile->energyUpdateTime = now;
+        player.profile->credits = 10;
+        player.Sync({player.State({MergeActionType::Sell})});
+        now += 10 * 3600;
+        if (isAnswerLost) server->Plan({Fault::Kind::LoseAnswer});
+        player.Buy("test.energy", AssetKind::CREDITS);
+        if (isAnswerLost) {
+            player.profile->energy = 99;
+            player.profile->energyUpdateTime = now;
+            player.Sync({player.State({MergeActionType::DropFromFactory})});
+        }
+        EXPECT_EQ(player.profile->energy, isAnswerLost ? 199 : 200);
+    }
+    EXPECT_GT(player.profile->energyUpdateTime, start);
+}
+
+// The machine began with a time long ago, and is set right later.
+TEST_F(ProgressTest, AnEmptyBatteryEndsNothing) {
+    player.LevelUpTo(6);
+    const GameBoardStructure event = player.Login().profileStructure->gameBoards.at(0);
+    const int rightTime = now;
+    now = 86400;
+    player.Login();
+    now = rightTime + 3600;
+    player.Login();
+    ASSERT_EQ(player.profile->gameBoards.size(), 1u);
+    EXPECT_EQ(player.profile->gameBoards[0].boardId, event.boardId);
+    EXPECT_EQ(player.profile->gameBoards[0].finish, event.finish);
 }
 
 // It was a year ahead for a while. What waits for the player comes in its usual time all the same.

@@ -35,6 +35,7 @@ std::filesystem::path MakeTables(const std::filesystem::path& folder) {
     ChangeTable(folder, "rules/newPlayer.json", R"("stars": )", R"("stars": 20)");
     ChangeTable(folder, "configs/parameters.json", R"("tutorial.main.available": "1")",
                 R"("tutorial.main.available": "0")");
+    ChangeTable(folder, "rules/shop.json", R"(showOnLogin\": false)", R"(showOnLogin\": true)");
     ChangeTable(folder, "configs/payments.json", "[", R"([
         {"id": 901, "namePayment": "ads.coins", "codePayment": "1", "paymentTypeKey": "COINS_ADS",
          "priceString": "ADVERTISING", "paymentParams": "STARS:5", "isActive": true, "cooldown": "DAILY"},

@@ -57,7 +57,7 @@ TEST(PiggyBank, FillsByOrdersAndIsEmptied) {
     EXPECT_EQ(game.OnCard(), "4/11");
     game.popup.Show();
     game.Run(2);
-    EXPECT_EQ(game.popup.description->GetText(), "It fills up while you merge, and opens from 8 crystals on.");
+    EXPECT_EQ(game.popup.description->GetText(), "Each order you complete feeds it. It opens at 8 crystals.");
     game.popup.OnClick();
     game.HandIn(Tools3);
     EXPECT_EQ(game.OnCard(), "8/11");

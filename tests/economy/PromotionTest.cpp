@@ -114,7 +114,7 @@ TEST(Promotions, TheButtonOfADiscountCountsTheSecondsOfItsLastMinute) {
         {"test.discount.1", GameRegister::Get<ServerClock>().Now() + 62});
     button.Init();
     game.Run(0.5);
-    EXPECT_EQ(button.label->GetText(), "01 m");
+    EXPECT_EQ(button.label->GetText(), "01 min");
     game.Run(4);
     EXPECT_TRUE(button.label->GetText().ends_with(" s"));
 }

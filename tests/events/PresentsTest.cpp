@@ -55,7 +55,7 @@ TEST(Letter, IsReadInTheLanguageOfThePlayer) {
     EXPECT_EQ(read(record), "Подарок для вас: Привет");
     record.messageLocKey = "LetterThanks";
     record.type = LoginRewardType::Compensation;
-    EXPECT_EQ(read(record), "Мы всё исправим: Спасибо!");
+    EXPECT_EQ(read(record), "Простите нас!: Спасибо!");
 }
 
 TEST(Presents, ComeOutOfAChestAndAreTakenOnce) {

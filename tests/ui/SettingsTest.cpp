@@ -103,7 +103,7 @@ TEST_F(SettingsTest, AnotherLanguageIsSpokenAtOnce) {
     EXPECT_EQ(Stored("Language"), "Russian");
     shell.TapOn("CloseLanguages");
     shell.Run(1);
-    EXPECT_EQ(shell.TextOf("Wipe"), "Начать с начала");
+    EXPECT_EQ(shell.TextOf("Wipe"), "Начать заново");
     EXPECT_FALSE(Scene::Get().Find("Pictures"));
     EXPECT_TRUE(Scene::Get().Find("RussianCommunity"));
     shell.TapOn("Terms");

@@ -131,7 +131,7 @@ TEST(InfoPanel, TellsAboutTheItemForAWhile) {
     EXPECT_EQ(game.TextOf("TooltipText"), "(not there)") << "another item";
     game.TapOn("BigInfo");
     game.Run(0.2);
-    EXPECT_EQ(game.TextOf("TooltipText").substr(0, 12), "Pull it onto");
+    EXPECT_EQ(game.TextOf("TooltipText").substr(0, 12), "Drag it onto");
 }
 
 // A bench takes two ingredients, gives one back, works, and is emptied from the panel.
@@ -139,7 +139,7 @@ TEST(InfoPanel, LeadsThroughTheWorkOfABench) {
     InfoGame game("STOVE_3 HARVEST_2 HONEY_1");
     game.Drag(1, 0);
     game.Run(0.5);
-    EXPECT_EQ(game.TextOf("Words"), "Put in what the recipe asks for.");
+    EXPECT_EQ(game.TextOf("Words"), "Put in a vegetable and some honey.");
     EXPECT_EQ(game.Find("Second/Family")->Get<Image>()->GetSprite()->Name(), "honey_1") << "nothing else fits now";
     game.TapOn("First/Info");
     game.Run(1);

@@ -48,12 +48,13 @@ void BareHttp(benchmark::State& state) {
     HeapByteBuf buf(0);
     const Bytes body = CommandCodec::EncodeCommand(CommandEnvelope::Pack(ProfileNameRequest()), buf);
     httplib::Client http("127.0.0.1", road.server.Port());
+    const std::string url = road.server.Url(), path = url.substr(url.find('/', std::string_view("http://").size()));
     http.set_keep_alive(true);
     http.set_tcp_nodelay(true);
     httplib::Headers headers{
         {"x-tarn-platform", "10"}, {"x-tarn-platform-user", "bench"}, {"x-tarn-platform-token", "key"}};
     const auto send = [&] {
-        return http.Put("/", headers, reinterpret_cast<const char*>(body.data()), body.size(), "");
+        return http.Put(path, headers, reinterpret_cast<const char*>(body.data()), body.size(), "");
     };
     headers = {{"x-tarn-user-token", send()->get_header_value("x-tarn-user-token")}};
     for (auto _ : state) benchmark::DoNotOptimize(send());

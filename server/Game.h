@@ -34,6 +34,8 @@ public:
     void RefuseNextSync() { refusesSync_ = true; }
 
 private:
+    // Does what is asked for and saves it. None when the request has no answer.
+    std::shared_ptr<GameResponse> Play(Session& session, const GameRequest& request, bool hasNewToken);
     Answer Refuse(const GameRequest& request, ServerResultCode code) const;
 
     Content content_;
@@ -43,8 +45,10 @@ private:
     std::vector<CommandEnvelope> pushes_;
     bool refusesSync_ = false;
 
-    // The last exchange of each profile. The network may bring a request twice, and what it asks for is done once.
+    // The last exchange of each profile that asked just now. The network may bring a request twice, and what it asks
+    // for is done once.
     struct Exchange {
+        int time = 0;
         std::string request;
         Answer answer;
     };

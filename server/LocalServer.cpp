@@ -1,7 +1,5 @@
 #include "server/LocalServer.h"
 
-#include <httplib.h>
-
 #include <algorithm>
 #include <mutex>
 #include <stop_token>
@@ -13,6 +11,8 @@
 #include "engine/base/PendingWork.h"
 #include "engine/base/Text.h"
 #include "server/Game.h"
+#include "server/PrivateHttp.h"
+#include "server/core/RandomKey.h"
 #include "server/core/Statistics.h"
 
 namespace hearth {
@@ -36,16 +36,9 @@ public:
     explicit Door(Options options)
         : options_(std::move(options)),
           lock_(options_.data),
-          game_(options_.content, options_.data / "players", options_.seed, options_.askDevice) {
-        // A body that doesn't say how long it is could go on for ever.
-        http_.set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {
-            const bool hasBody = request.method == "PUT" || request.method == "POST";
-            if (!hasBody || (request.has_header("Content-Length") && !request.has_header("Transfer-Encoding")))
-                return httplib::Server::HandlerResponse::Unhandled;
-            response.status = 411;
-            response.set_header("Connection", "close");
-            return httplib::Server::HandlerResponse::Handled;
-        });
+          game_(options_.content, options_.data / "players", options_.seed, options_.askDevice),
+          key_(KeptKey(options_.data / "key")),
+          http_(key_, LargestBody) {
         http_.Put(".*", [this](const auto& request, auto& response) { TakeRequest(request, response); });
         http_.Get("/stats/ping/?", [this](const auto&, auto& response) {
             response.status = failsPings_ ? 503 : 200;
@@ -57,12 +50,6 @@ public:
         });
         http_.Get("/error", [](const auto&, auto& response) { response.set_content("", ContentType); });
         http_.set_error_handler([](const auto&, auto& response) { response.set_header("Content-Type", ContentType); });
-        http_.set_payload_max_length(LargestBody);
-        http_.set_tcp_nodelay(true);
-        http_.set_keep_alive_timeout(1);
-        // Each connection has one of a few threads to itself, and whoever says nothing keeps others waiting.
-        http_.set_read_timeout(1);
-        http_.set_keep_alive_max_count(1000);
         // The library would let two servers share a port, and each get half of the requests.
         http_.set_socket_options([](int socket) {
             const int yes = 1;
@@ -80,6 +67,7 @@ public:
     }
 
     int Port() const { return port_; }
+    std::string Url() const { return "http://" + std::string(Host) + ":" + std::to_string(port_) + "/" + key_ + "/"; }
 
     void Plan(Fault fault) {
         const std::lock_guard lock(faultMutex_);
@@ -96,7 +84,13 @@ public:
     }
 
 private:
-    // The game forgets its sign-in when the address changes, so the port is kept.
+    // The game forgets its sign-in when the address changes, so key and port are kept.
+    static std::string KeptKey(const std::filesystem::path& file) {
+        std::string key = ReadFile(file).value_or("");
+        if (key.empty()) ReplaceFile(file, key = server::RandomKey());
+        return key;
+    }
+
     void OpenPort() {
         const std::filesystem::path file = options_.data / "port";
         const int last = options_.port ? options_.port : ParseInt(ReadFile(file).value_or("")).value_or(0);
@@ -167,7 +161,8 @@ private:
     int exchanges_ = 0;
     std::atomic<bool> failsPings_ = false;
 
-    httplib::Server http_;
+    const std::string key_;
+    PrivateHttp http_;
     int port_ = 0;
     std::stop_source stop_;
     std::thread thread_;
@@ -180,7 +175,7 @@ int LocalServer::Port() const {
     return door_->Port();
 }
 std::string LocalServer::Url() const {
-    return "http://" + std::string(Host) + ":" + std::to_string(Port()) + "/";
+    return door_->Url();
 }
 std::string LocalServer::StatsUrl() const {
     return Url() + "stats/";

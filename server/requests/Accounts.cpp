@@ -1,7 +1,6 @@
 #include "server/requests/Accounts.h"
 
 #include <openssl/evp.h>
-#include <openssl/rand.h>
 
 #include <algorithm>
 
@@ -11,6 +10,7 @@
 #include "protocol/message/SyncMessages.h"
 #include "server/core/Awards.h"
 #include "server/core/Board.h"
+#include "server/core/RandomKey.h"
 #include "server/requests/Quests.h"
 #include "server/requests/Requests.h"
 
@@ -97,9 +97,7 @@ void Wipe(Session& session, const WipeProgressRequest& request, WipeProgressResp
 }  // namespace
 
 std::string IssueToken(Account& account, const std::string& device) {
-    std::array<std::uint8_t, 32> bytes{};
-    if (RAND_bytes(bytes.data(), static_cast<int>(bytes.size())) != 1) throw Error("no random bytes for a token");
-    const std::string token = ToHex(bytes);
+    const std::string token = RandomKey();
     if (account.tokens.size() == MostTokens) account.tokens.erase(account.tokens.begin());
     account.tokens.push_back({Digest(token), device});
     return token;

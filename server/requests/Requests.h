@@ -87,19 +87,18 @@ private:
                         history.Note(watch->Change());
                         history.ForgetOtherDevices();
                     }
+                    complete(session, *response);
+                    return response;
                 } catch (const std::exception& error) {
-                    session.accounts.Restore(session.account);
-                    session.before.clear();
-                    session.after.clear();
-                    const auto* refusal = dynamic_cast<const Refusal*>(&error);
-                    if (!refusal) LogException(error, "server");
-                    response = std::make_shared<Response>();
-                    response->errCode = static_cast<int>(refusal ? refusal->code : ServerResultCode::ERROR);
-                    response->errMessage = error.what();
-                    // The game would take whatever profile came with it for the truth.
-                    if (typeid(Request) == typeid(InitialSyncRequest)) return AsErrorResponse(*response);
+                    response = TakeBack<Response>(session, error);
                 }
-                complete(session, *response);
+                // The game would take whatever profile came with it for the truth.
+                if (typeid(Request) == typeid(InitialSyncRequest)) return AsErrorResponse(*response);
+                try {
+                    complete(session, *response);
+                } catch (const std::exception& error) {
+                    response = TakeBack<Response>(session, error);
+                }
                 return response;
             },
             [](ServerResultCode code) -> std::shared_ptr<GameResponse> {
@@ -107,6 +106,20 @@ private:
                 response->errCode = static_cast<int>(code);
                 return response;
             }};
+    }
+
+    // The player has what was saved last, and hears why.
+    template <class Response>
+    static std::shared_ptr<Response> TakeBack(Session& session, const std::exception& error) {
+        session.accounts.Restore(session.account);
+        session.before.clear();
+        session.after.clear();
+        const auto* refusal = dynamic_cast<const Refusal*>(&error);
+        if (!refusal) LogException(error, "server");
+        auto response = std::make_shared<Response>();
+        response->errCode = static_cast<int>(refusal ? refusal->code : ServerResultCode::ERROR);
+        response->errMessage = error.what();
+        return response;
     }
 
     static std::shared_ptr<GameResponse> AsErrorResponse(const GameResponse& response);

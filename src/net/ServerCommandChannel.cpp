@@ -6,6 +6,7 @@
 #include "core/GameSettings.h"
 #include "core/Wait.h"
 #include "core/logging/MobileLogger.h"
+#include "core/logging/ShownUrl.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
@@ -101,7 +102,7 @@ std::unique_ptr<HttpRequest> ServerCommandChannel::MakeHttpRequest(const Pending
                   .timeout = GameSettings::HttpTimeout,
                   .body = std::string(body.begin(), body.end())};
     std::map<AuthHeader, std::string> headers = headers_.ForRequest();
-    LogMessage("MAIN-SERVER-URL: " + call.url);
+    LogMessage("MAIN-SERVER-URL: " + ShownUrl(call.url));
     std::string shown = "Headers: ";
     for (const auto& [header, value] : headers)
         shown += "\n    " + std::string(HeaderName(header)) + " : " + (IsSecret(header) ? "***" : value);

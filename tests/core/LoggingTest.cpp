@@ -7,6 +7,7 @@
 #include "../engine/system/TestFolder.h"
 #include "core/logging/ConsoleLog.h"
 #include "core/logging/MobileLogger.h"
+#include "core/logging/ShownUrl.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Error.h"
 #include "engine/base/Log.h"
@@ -137,6 +138,14 @@ TEST(ConsoleLog, WritesWhatIsSwitchedOn) {
     EXPECT_EQ(console, (std::vector<std::string>{"DEBUG yes", "always"}));
     log = ConsoleLog();
     PrintLog(true);
+}
+
+TEST(ShownUrl, HasNoKey) {
+    const std::string key(64, 'A');
+    EXPECT_EQ(ShownUrl("http://127.0.0.1:80/" + key + "/stats/"), "http://127.0.0.1:80/***/stats/");
+    EXPECT_EQ(ShownUrl("http://127.0.0.1:80/" + key), "http://127.0.0.1:80/***");
+    for (const char* const open : {"", "http://localhost", "https://play.example.org/game/stats/"})
+        EXPECT_EQ(ShownUrl(open), open);
 }
 
 }  // namespace

@@ -13,7 +13,7 @@ namespace {
 TEST_F(ServerTest, ThePlayersBoardGoesThereAndBackUnchanged) {
     const KeptSettings settings;
     TestEngine engine;
-    TestPlayer player(server->Port());
+    TestPlayer player(*server);
     InitialSyncRequest request;
     request.type = SyncType::Initial;
     for (const auto& message : player.Send(request)) {

@@ -9,7 +9,7 @@ constexpr int ChestFor30Stars = 12001;
 
 class EventsTest : public ServerTest {
 protected:
-    EventsTest() : player(server->Port()) {
+    EventsTest() : player(*server) {
         player.Login();
         player.LevelUpTo(4);
     }

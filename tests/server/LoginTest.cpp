@@ -26,7 +26,7 @@ int Connect(int port, std::string_view firstWords) {
 }
 
 TEST_F(ServerTest, TheFirstLoginBringsTheTablesBeforeTheProfile) {
-    TestPlayer player(server->Port());
+    TestPlayer player(*server);
     InitialSyncRequest request;
     request.type = SyncType::Initial;
     const Messages answer = player.Send(request);
@@ -55,7 +55,7 @@ TEST_F(ServerTest, TheFirstLoginBringsTheTablesBeforeTheProfile) {
 }
 
 TEST_F(ServerTest, APlayerIsKnownByTokenOrAccountAndThroughARestart) {
-    TestPlayer player(server->Port());
+    TestPlayer player(*server);
     const int id = player.Login().profileStructure->id;
     player.Ask<ProfileNameResponse>([] {
         ProfileNameRequest request;
@@ -68,25 +68,25 @@ TEST_F(ServerTest, APlayerIsKnownByTokenOrAccountAndThroughARestart) {
     EXPECT_EQ(player.Login().profileStructure->name, "Katy");
     EXPECT_EQ(player.profile->loginCount, 2);
 
-    TestPlayer again(server->Port());
+    TestPlayer again(*server);
     EXPECT_EQ(again.Login().profileStructure->id, id);
-    TestPlayer other(server->Port(), "DESKTOP-2");
+    TestPlayer other(*server, "DESKTOP-2");
     EXPECT_NE(other.Login().profileStructure->id, id);
 }
 
 TEST_F(ServerTest, WhoPlaysStaysSignedIn) {
-    TestPlayer player(server->Port());
+    TestPlayer player(*server);
     player.Login();
     const std::string token = player.token;
     for (int i = 0; i < 15; ++i) {
-        TestPlayer(server->Port()).Login();
+        TestPlayer(*server).Login();
         EXPECT_TRUE(player.Login().IsOk());
     }
     EXPECT_EQ(player.token, token);
 }
 
 TEST_F(ServerTest, StrangersGetACodeThatMakesTheGameSignInAgain) {
-    TestPlayer player(server->Port());
+    TestPlayer player(*server);
     player.Login();
     player.token = "not a token";
     EXPECT_EQ(player.Ask<ErrorResponse>(InitialSyncRequest()).ResultCode(), ServerResultCode::UNAUTHORIZED);
@@ -100,7 +100,7 @@ TEST_F(ServerTest, StrangersGetACodeThatMakesTheGameSignInAgain) {
 }
 
 TEST_F(ServerTest, PlatformAccountsOpenOnlyTheirOwnProfile) {
-    TestPlayer owner(server->Port()), thief(server->Port(), "DESKTOP-2", "d2");
+    TestPlayer owner(*server), thief(*server, "DESKTOP-2", "d2");
     const int id = owner.Login().profileStructure->id;
     const int otherId = thief.Login().profileStructure->id;
     const auto link = [](int profileId, const char* key) {
@@ -131,7 +131,7 @@ TEST_F(ServerTest, PlatformAccountsOpenOnlyTheirOwnProfile) {
 }
 
 TEST_F(ServerTest, BeginningAgainHasALimit) {
-    TestPlayer player(server->Port());
+    TestPlayer player(*server);
     player.Login();
     player.profile->mergeGrid[0] = nullptr;
     const auto wipe = [&](const char* code) {
@@ -151,28 +151,37 @@ TEST_F(ServerTest, BeginningAgainHasALimit) {
     EXPECT_EQ(wipe("1234"), ServerResultCode::OK);
 }
 
-TEST_F(ServerTest, TheDoorTakesWhatItKnowsAndNothingElse) {
-    httplib::Client http("127.0.0.1", server->Port());
-    const auto status = [](const httplib::Result& result) {
+class DoorTest : public ServerTest {
+protected:
+    // The first line of what comes back; nothing when the connection just ends.
+    std::string Answer(const std::string& words) const {
+        const int connection = Connect(server->Port(), words);
+        char answer[13] = {};
+        const ssize_t length = read(connection, answer, 12);
+        close(connection);
+        return length > 0 ? answer : "";
+    }
+    static int Status(const httplib::Result& result) {
         if (!result) return 0;
         EXPECT_EQ(result->get_header_value("Content-Type").find("text"), std::string::npos);
         return result->status;
-    };
-    EXPECT_EQ(status(http.Put("/any/path", "no command", "text/plain")), 400);
-    EXPECT_EQ(status(http.Put("/", std::string(17 << 20, 'x'), "text/plain")), 413);
-    const int endless = Connect(server->Port(), "PUT / HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\n");
-    char answer[13] = {};
-    EXPECT_EQ(read(endless, answer, 12), 12);
-    EXPECT_STREQ(answer, "HTTP/1.1 411");
-    close(endless);
-    EXPECT_EQ(status(http.Get("/stats/ping/")), 200);
-    EXPECT_EQ(status(http.Post("/stats/record-event/", R"({"eventType": "appLaunch", "ver": "0.1"})", "")), 200);
-    EXPECT_EQ(status(http.Post("/stats/record-event/", R"({"eventType": "appLaunch", "ver": 1})", "")), 422);
-    EXPECT_EQ(status(http.Get("/error?code=502&version=0.1")), 200);
-    EXPECT_EQ(status(http.Get("/etc/passwd")), 404);
+    }
+
+    const std::string path = TestPlayer::PathOf(*server);
+    httplib::Client http{"127.0.0.1", server->Port()};
+};
+
+TEST_F(DoorTest, TakesWhatItKnowsAndNothingElse) {
+    EXPECT_EQ(Status(http.Put(path + "any", "no command", "text/plain")), 400);
+    EXPECT_EQ(Status(http.Put(path, std::string(17 << 20, 'x'), "text/plain")), 413);
+    EXPECT_EQ(Status(http.Get(path + "stats/ping/")), 200);
+    EXPECT_EQ(Status(http.Post(path + "stats/record-event/", R"({"eventType": "appLaunch", "ver": "0.1"})", "")), 200);
+    EXPECT_EQ(Status(http.Post(path + "stats/record-event/", R"({"eventType": "appLaunch", "ver": 1})", "")), 422);
+    EXPECT_EQ(Status(http.Get(path + "error?code=502&version=0.1")), 200);
+    EXPECT_EQ(Status(http.Get(path + "etc/passwd")), 404);
     server->FailPings(true);
-    EXPECT_EQ(status(http.Get("/stats/ping/")), 503);
-    TestPlayer player(server->Port());
+    EXPECT_EQ(Status(http.Get(path + "stats/ping/")), 503);
+    TestPlayer player(*server);
     ErrorReportRequest report;
     report.body = std::string(100000, '%');
     player.Login();
@@ -180,17 +189,52 @@ TEST_F(ServerTest, TheDoorTakesWhatItKnowsAndNothingElse) {
     EXPECT_EQ(player.status, 200);
 }
 
-TEST_F(ServerTest, WhoSaysNothingKeepsNobodyWaitingForLong) {
-    std::vector<int> silent;
-    for (int i = 0; i < 8; ++i) silent.push_back(Connect(server->Port(), "PUT"));
+// Any program here can knock, and any web page whose name is pointed to this machine.
+TEST_F(DoorTest, StaysShutForWhoeverHasNoKey) {
+    for (const char* const other : {"/", "/stats/ping/", "/0123/", "?x"}) EXPECT_EQ(Status(http.Get(other)), 403);
+    EXPECT_EQ(Answer("PUT / HTTP/1.1\r\nContent-Length: 1000000\r\n\r\n"), "HTTP/1.1 403") << "it waited for the body";
+    Restart();
+    EXPECT_EQ(TestPlayer::PathOf(*server), path) << "the game would have to sign in again";
+}
+
+TEST_F(DoorTest, ReadsNoMoreThanARequestMayBe) {
+    for (const std::string method : {"PUT ", "PATCH ", "PRI "}) {
+        EXPECT_EQ(Answer(method + path + " HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\n"), "HTTP/1.1 411");
+        EXPECT_EQ(Answer(method + path + " HTTP/1.1\r\nContent-Encoding: gzip\r\n\r\n"), "HTTP/1.1 415");
+    }
+    std::string endless = "GET " + path + "stats/ping/ HTTP/1.1\r\n";
+    for (int i = 0; i < 200; ++i) endless += "a: " + std::string(100, 'x') + "\r\n";
+    EXPECT_EQ(Answer(endless), "HTTP/1.1 400");
+
+    // Few bytes that ask for a lot of memory.
+    std::string states = "{}";
+    for (int i = 0; i < 400'000; ++i) states += ",{}";
+    const std::string json = R"({"syncStates": [)" + states + "]}";
+    CommandEnvelope envelope = CommandEnvelope::Pack(InitialSyncRequest());
+    envelope.payload.assign(json.begin(), json.end());
+    HeapByteBuf buf(0);
+    const Bytes body = CommandCodec::EncodeCommand(envelope, buf);
+    EXPECT_EQ(Status(http.Put(path, reinterpret_cast<const char*>(body.data()), body.size(), "")), 400);
+}
+
+TEST_F(DoorTest, WhoIsSlowKeepsNobodyWaiting) {
+    std::vector<int> slow;
+    for (int i = 0; i < 16; ++i) slow.push_back(Connect(server->Port(), "PUT " + path));
     const auto begin = std::chrono::steady_clock::now();
-    TestPlayer(server->Port()).Login();
-    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(4));
-    for (const int connection : silent) close(connection);
+    TestPlayer(*server).Login();
+    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(1));
+    // Not even somebody who goes on with a byte now and then.
+    int bytes = 0;
+    while (bytes < 40 && send(slow[0], "x", 1, MSG_NOSIGNAL) == 1) {
+        ++bytes;
+        usleep(100'000);
+    }
+    EXPECT_LT(bytes, 30);
+    for (const int connection : slow) close(connection);
 }
 
 TEST_F(ServerTest, APlayerWhomTheServerHasLostDoesNotBeginAnew) {
-    TestPlayer player(server->Port());
+    TestPlayer player(*server);
     player.Login();
     server.reset();
     std::filesystem::remove_all(folder / "players");

@@ -16,7 +16,7 @@ TEST_F(ServerTest, NothingIsLostOrCountedTwiceInALongPlay) {
     for (const std::uint64_t seed : {1, 2, 3, 4}) {
         SCOPED_TRACE("seed " + std::to_string(seed));
         Random random(seed);
-        TestPlayer player(server->Port(), "DESKTOP-" + std::to_string(seed));
+        TestPlayer player(*server, "DESKTOP-" + std::to_string(seed));
         player.Login();
         player.profile->credits = 10000;
         player.Sync({player.State({MergeActionType::Sell})});

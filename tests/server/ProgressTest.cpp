@@ -9,7 +9,7 @@ namespace {
 
 class ProgressTest : public ServerTest {
 protected:
-    ProgressTest() : player(server->Port()) { player.Login(); }
+    ProgressTest() : player(*server) { player.Login(); }
 
     int Put(std::size_t cell, int itemId, int flags = 0) {
         auto item = MakeShared<GridItemStructure>();

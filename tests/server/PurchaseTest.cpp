@@ -10,7 +10,7 @@ namespace {
 
 class PurchaseTest : public ServerTest {
 protected:
-    PurchaseTest() : player(server->Port()) { player.Login(); }
+    PurchaseTest() : player(*server) { player.Login(); }
 
     PurchaseResponse Buy(const std::string& key, AssetKind kind, std::map<std::string, std::string> parameters = {}) {
         return player.Buy(key, kind, std::move(parameters));
@@ -178,7 +178,7 @@ TEST_F(PurchaseTest, WhatWasPaidOutsideIsGivenOnce) {
 
 // The answer was lost, and the player went on with the game of another account.
 TEST_F(PurchaseTest, AReceiptCountsForOneProfile) {
-    TestPlayer other(server->Port(), "DESKTOP-2", "d2");
+    TestPlayer other(*server, "DESKTOP-2", "d2");
     other.Login();
     const int credits = other.profile->credits;
     for (TestPlayer* buyer : {&player, &other})
@@ -297,6 +297,18 @@ TEST_F(PurchaseTest, SalesAreRenewedInTimeAndForAPrice) {
     EXPECT_GT(player.Ask<GetInstantOfferInfoResponse>(GetInstantOfferInfoRequest()).availableDate, now);
     EXPECT_TRUE(Buy("instant.energy", AssetKind::CREDITS).IsOk());
     EXPECT_EQ(Buy("instant.energy", AssetKind::CREDITS).ResultCode(), ServerResultCode::PRODUCT_LIMIT_REACHED);
+}
+
+// The answer promises nothing then, and the game asks once more.
+TEST_F(PurchaseTest, WhatCouldNotBeSavedHasNotHappened) {
+    Own(100, 0);
+    const std::filesystem::path inTheWay = folder / "players" / (std::to_string(player.profile->id) + ".json.new");
+    std::filesystem::create_directory(inTheWay);
+    Buy("test.energy", AssetKind::CREDITS);
+    EXPECT_EQ(player.status, 400);
+    std::filesystem::remove(inTheWay);
+    Buy("test.energy", AssetKind::CREDITS);
+    EXPECT_EQ(player.profile->credits, 90);
 }
 
 }  // namespace

@@ -36,7 +36,7 @@ int Count(const ProfileStructure& profile, int itemId) {
 }
 
 TEST_F(ServerTest, ARepeatedStateIsAppliedOnce) {
-    TestPlayer player(server->Port());
+    TestPlayer player(*server);
     player.Login();
     MergeStraps(player);
     const SyncStateStructure state = player.State({MergeActionType::Merge});
@@ -63,13 +63,13 @@ TEST_F(ServerTest, ARepeatedStateIsAppliedOnce) {
     EXPECT_TRUE(player.Sync({player.State({MergeActionType::Dispose}), next}).IsOk());
     EXPECT_EQ(Count(*player.profile, Tools1), 0);
     Restart();
-    TestPlayer again(server->Port());
+    TestPlayer again(*server);
     EXPECT_EQ(Count(*again.Login().profileStructure, Tools1), 0);
     EXPECT_EQ(Count(*again.profile, ToolBox2), 1);
 }
 
 TEST_F(ServerTest, OnlyWhatCanComeFromPlayIsTaken) {
-    TestPlayer player(server->Port());
+    TestPlayer player(*server);
     player.Login();
     const auto isTaken = [&](auto change) {
         SyncStateStructure state = player.State();
@@ -102,7 +102,7 @@ TEST_F(ServerTest, OnlyWhatCanComeFromPlayIsTaken) {
 }
 
 TEST_F(ServerTest, OfTwoDevicesTheOneThatPlayedWins) {
-    TestPlayer phone(server->Port(), "DESKTOP-1", "phone"), tablet(server->Port(), "DESKTOP-1", "tablet");
+    TestPlayer phone(*server, "DESKTOP-1", "phone"), tablet(*server, "DESKTOP-1", "tablet");
     phone.Login();
     tablet.Login();
     MergeStraps(tablet);
@@ -127,7 +127,7 @@ TEST_F(ServerTest, OfTwoDevicesTheOneThatPlayedWins) {
 }
 
 TEST_F(ServerTest, AGameWithoutAProfileOverwritesNothing) {
-    TestPlayer player(server->Port());
+    TestPlayer player(*server);
     player.Login();
     MergeStraps(player);
     player.Sync({player.State({MergeActionType::Merge})});
@@ -142,7 +142,7 @@ TEST_F(ServerTest, AGameWithoutAProfileOverwritesNothing) {
 }
 
 TEST_F(ServerTest, WhatALostAnswerChangedIsNotUndoneByPlayingOn) {
-    TestPlayer player(server->Port());
+    TestPlayer player(*server);
     player.Login();
     Place(player, 30, Tools2);
     player.Sync({player.State({MergeActionType::Merge})});
@@ -182,7 +182,7 @@ TEST_F(ServerTest, WhatALostAnswerChangedIsNotUndoneByPlayingOn) {
 }
 
 TEST_F(ServerTest, FaultsHitTheExchangeThatTheyAreMeantFor) {
-    TestPlayer player(server->Port());
+    TestPlayer player(*server);
     player.Login();
     server->Plan({Fault::Kind::Fail, 2});
     server->Plan({Fault::Kind::Drop, 3});
@@ -211,7 +211,7 @@ TEST_F(ServerTest, FaultsHitTheExchangeThatTheyAreMeantFor) {
 }
 
 TEST_F(ServerTest, ADelayCountsInGameTimeAndEndsWithTheServer) {
-    TestPlayer player(server->Port());
+    TestPlayer player(*server);
     player.Login();
     Clock::Get().Hold(DateTime());
     server->Plan({Fault::Kind::Delay, 1, 30});

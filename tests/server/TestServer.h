@@ -23,8 +23,16 @@ using Messages = std::vector<std::shared_ptr<NetMessage>>;
 // Plays the game's part over real HTTP: signs in, keeps its token and the last profile.
 class TestPlayer {
 public:
-    explicit TestPlayer(int port, std::string name = "DESKTOP-1", std::string device = "d1")
-        : http_("127.0.0.1", port), name_(std::move(name)), device_(std::move(device)) {}
+    explicit TestPlayer(const LocalServer& server, std::string name = "DESKTOP-1", std::string device = "d1")
+        : http_("127.0.0.1", server.Port()),
+          path_(PathOf(server)),
+          name_(std::move(name)),
+          device_(std::move(device)) {}
+
+    // Of the server's address: "/KEY/".
+    static std::string PathOf(const LocalServer& server) {
+        return server.Url().substr(server.Url().find('/', std::string_view("http://").size()));
+    }
 
     // All that the answer holds; nothing when the exchange failed.
     Messages Send(GameRequest& request) {
@@ -39,7 +47,7 @@ public:
         } else {
             headers.emplace("x-tarn-user-token", token);
         }
-        const auto result = http_.Put("/", headers, reinterpret_cast<const char*>(body.data()), body.size(),
+        const auto result = http_.Put(path_, headers, reinterpret_cast<const char*>(body.data()), body.size(),
                                       "application/octet-stream");
         status = result ? result->status : 0;
         Messages messages;
@@ -150,7 +158,7 @@ private:
     }
 
     httplib::Client http_;
-    std::string name_, device_;
+    std::string path_, name_, device_;
     std::int64_t lastId_ = 0;
     mutable int lastAction_ = 0;
 };

@@ -49,7 +49,7 @@ TEST_F(LinkedProfileTest, AnAccountWithoutAGameTakesThisOne) {
 }
 
 TEST_F(LinkedProfileTest, AnAccountWithAGameGoesOnWithThat) {
-    TestPlayer other(server->Port(), "DESKTOP-other", "d2");
+    TestPlayer other(*server, "DESKTOP-other", "d2");
     const int otherId = other.Login().profileStructure->id;
     LinkProfileRequest link;
     link.linkProfileId = otherId;

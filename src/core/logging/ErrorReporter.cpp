@@ -6,6 +6,7 @@
 
 #include "core/GameSettings.h"
 #include "core/logging/MobileLogger.h"
+#include "core/logging/ShownUrl.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
@@ -84,8 +85,8 @@ std::string ErrorReporter::BuildReportText(const Player& player, const std::stri
     return Format(
         "SocialNetwork: {0}, SocialUserId: {1}, UserId: {2}, MainServer: {3}, DeviceModel: {4}, Version: {5}, "
         "GameId: 0, Scene: Main, Stage: 0, UtcNow: {6:yyyy-MM-dd-HH:mm:ss.fff}, ------, {7}",
-        player.platformId, player.platformUserId, player.id, GameSettings::MainServerUrl(), player.deviceModel,
-        GameSettings::AppVersion(), Clock::Get().Now(), text);
+        player.platformId, player.platformUserId, player.id, ShownUrl(GameSettings::MainServerUrl()),
+        player.deviceModel, GameSettings::AppVersion(), Clock::Get().Now(), text);
 }
 
 std::string ErrorReporter::Title(const std::string& kind, const std::string& trace) {

@@ -4,6 +4,7 @@
 #include "core/GameSettings.h"
 #include "core/Wait.h"
 #include "core/logging/MobileLogger.h"
+#include "core/logging/ShownUrl.h"
 #include "data/model/PlayerProfile.h"
 #include "engine/system/Device.h"
 #include "engine/system/Preferences.h"
@@ -105,8 +106,8 @@ void PlatformServices::RegisterForNotifications() {
 bool PlatformServices::CheckServerChange() const {
     const std::string current = GameSettings::MainServerUrl(), previous = Preferences::Get().Text("auth.server");
     if (current == previous) return false;
-    MobileLogger::Warning("CLEARED remembered auth token: detected last server mismatch - current " + current +
-                          " differs from previous " + previous);
+    MobileLogger::Warning("CLEARED remembered auth token: detected last server mismatch - current " +
+                          ShownUrl(current) + " differs from previous " + ShownUrl(previous));
     return true;
 }
 

@@ -1,6 +1,7 @@
 #include <fstream>
 
 #include "SyncGame.h"
+#include "engine/base/Files.h"
 #include "server/core/AccountStore.h"
 #include "server/core/Content.h"
 #include "tests/Victim.h"
@@ -89,8 +90,11 @@ TEST(LongPlay, GameAndServerEndWithTheSameBoard) {
     std::optional<Victim> server;
     for (int round = 0; round < (rounds ? std::atoi(rounds) : 12); ++round) {
         if (round % 3 == 0) server.emplace("LongPlayVictim.DISABLED_Serves", seedText());
-        if (round % 3 == 0)
-            setenv("HEARTHFOLD_URL", ("http://127.0.0.1:" + std::to_string(server->Hear().value()) + "/").c_str(), 1);
+        if (round % 3 == 0) {
+            const std::string port = std::to_string(server->Hear().value());
+            const std::string key = ReadFile(Folder() / "server" / "key").value();
+            setenv("HEARTHFOLD_URL", ("http://127.0.0.1:" + port + "/" + key + "/").c_str(), 1);
+        }
         Victim player("LongPlayVictim.DISABLED_Plays", seedText());
         const int before = seen;
         for (int frames = chance.Int(1, 400); frames > 0; --frames) {

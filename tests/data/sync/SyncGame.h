@@ -121,7 +121,7 @@ struct SyncTest : testing::Test {
     // What the server holds of the player. To ask is no log-in, which would bring gifts and events.
     ProfileStructure ServersProfile() const {
         const PlatformCredentials& credentials = GameRegister::Get<PlatformServices>().Credentials();
-        TestPlayer player(server->Port(), credentials.accountId, ScriptedDevice().uniqueId);
+        TestPlayer player(*server, credentials.accountId, ScriptedDevice().uniqueId);
         player.key = credentials.authKey;
         InitialSyncRequest question;
         question.type = SyncType::Recovery;

@@ -5,6 +5,7 @@
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
 #include "core/Wait.h"
+#include "core/logging/ShownUrl.h"
 #include "data/model/PlayerProfile.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
@@ -47,7 +48,7 @@ Routine Post(std::string url, std::string type, std::string body) {
                                                   PingSource::External);
     if (!Device::Get().IsDebugBuild()) co_return;
     // Not the body: by it one could play as this player.
-    const std::string what = Format(" in {0} ms: event {1} to {2}", static_cast<int>(elapsed), type, url);
+    const std::string what = Format(" in {0} ms: event {1} to {2}", static_cast<int>(elapsed), type, ShownUrl(url));
     if (isDelivered)
         LogMessage("SUCCESS" + what);
     else

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <httplib.h>
+
+#include <string>
+
+namespace hearth {
+
+// HTTP for those who know the key, which is the first part of every path; the handlers see the rest. On this machine
+// any program may knock, and any web page whose name is pointed to 127.0.0.1: they get 403 before their body is read.
+//
+// Nobody can fill the memory or keep others waiting for long: a request has a second to arrive, its head has a limit,
+// and no more is read than the head has announced.
+class PrivateHttp : public httplib::Server {
+public:
+    PrivateHttp(const std::string& key, std::size_t largestBody);
+
+private:
+    bool process_and_close_socket(socket_t socket) override;
+
+    const std::string beginning_;  // of every path
+};
+
+}  // namespace hearth

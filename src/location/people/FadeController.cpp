@@ -14,6 +14,12 @@ void FadeController::OnBuilt() {
     group_ = Object().GetOrAdd<CanvasGroup>();
 }
 
+void FadeController::SetAlpha(float alpha) {
+    group_->SetAlpha(alpha);
+    for (const Ref<FadeController>& item : additionalItems_)
+        if (item) item->SetAlpha(alpha);
+}
+
 void FadeController::Run(Routine change, Action onComplete) {
     change_.Stop();
     const int number = ++changes_;

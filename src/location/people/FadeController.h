@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/frame/Routine.h"
 #include "engine/record/Record.h"
 #include "engine/scene/Component.h"
@@ -10,13 +12,13 @@ namespace hearth {
 // Lets somebody or something of the home appear and vanish. One change is under way at a time: the next one begins from
 // what the last one has left, and that one never calls back. It goes on while the board hides the home.
 class FadeController final : public Component {
-    BOOST_DESCRIBE_CLASS(FadeController, (Component), (), (), ())
+    BOOST_DESCRIBE_CLASS(FadeController, (Component), (), (), (additionalItems_))
 
 public:
     static constexpr double ShortFade = 0.1;
 
     float Alpha() const { return group_->Alpha(); }
-    void SetAlpha(float alpha) { group_->SetAlpha(alpha); }
+    void SetAlpha(float alpha);
 
     // `seconds` are those of the whole way between 0 and 1.
     void FadeTo(float alpha, double seconds = ShortFade, Action onComplete = nullptr) {
@@ -31,6 +33,8 @@ protected:
 
 private:
     Routine Follow(Routine change, Action onComplete);
+
+    std::vector<Ref<FadeController>> additionalItems_;  // things elsewhere in the home that come and go with it
 
     Ref<CanvasGroup> group_;
     RoutineHandle change_;

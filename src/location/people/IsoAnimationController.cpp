@@ -42,7 +42,7 @@ void IsoAnimationController::OnBuilt() {
 }
 
 void IsoAnimationController::OnFrame() {
-    if (!navigation_) return;
+    if (!navigation_ || rotateDisable_) return;
     animator_->NearNumber("Speed", navigation_->CurrentSpeedValue(), speedDampTime_);
     for (const Ref<Animator>& animator : dependentAnimators_)
         if (animator) animator->NearNumber("Speed", navigation_->CurrentSpeedValue(), speedDampTime_);

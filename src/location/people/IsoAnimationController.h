@@ -15,7 +15,7 @@ namespace hearth {
 // away from us. So (0, 0, -1) looks out of the picture.
 class IsoAnimationController final : public Component {
     BOOST_DESCRIBE_CLASS(IsoAnimationController, (Component), (), (),
-                         (dependentAnimators_, speedDampTime_, turnLerpSpeed_))
+                         (rotateDisable_, dependentAnimators_, speedDampTime_, turnLerpSpeed_))
 
 public:
     static Vector3 DirectionOf(Vector3 placeDifference);
@@ -35,6 +35,7 @@ protected:
     void OnFrame() override;
 
 private:
+    bool rotateDisable_ = false;                     // walking changes neither body nor animator
     std::vector<Ref<Animator>> dependentAnimators_;  // they walk along
     float speedDampTime_ = 0.1f;
     float turnLerpSpeed_ = 7.5f;

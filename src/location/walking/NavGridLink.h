@@ -9,7 +9,7 @@
 
 namespace hearth {
 
-// Over a warp nobody walks visibly: one vanishes here and appears there.
+// People walk over a warp as over any other link; a GridSurfacesSystem may leave warps out.
 enum class LinkPathAction : std::int32_t { None, Warp };
 BOOST_DESCRIBE_ENUM(LinkPathAction, None, Warp)
 

@@ -56,7 +56,8 @@ TEST(Decoration, TheCatRunsAwayWhenTheDoorBursts) {
     LivedInHome game;
     const SceneObject& cat = *Make(R"(
         <CompletedQuestSubscriber questId="1005" screenplayId="10050" actType="Sound" index="3" delay="1" fadeController="#Cat" dependentObject="#Cat">
-            <FadeController name="Cat"/>
+            <FadeController name="Cat" additionalItems="#Mouse"/>
+            <FadeController name="Mouse"/>
         </CompletedQuestSubscriber>)")
                                   .Find("Cat");
     game.BringToLife();
@@ -74,6 +75,7 @@ TEST(Decoration, TheCatRunsAwayWhenTheDoorBursts) {
     begin(10050, ActType::Sound, 3);
     game.Run(2);
     EXPECT_NEAR(cat.Get<CanvasGroup>()->Alpha(), 0.5f, 0.1f);
+    EXPECT_EQ(cat.Parent()->Find("Mouse")->Get<CanvasGroup>()->Alpha(), cat.Get<CanvasGroup>()->Alpha());
     game.Run(1.2);
     EXPECT_FALSE(cat.IsActive());
 }

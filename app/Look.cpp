@@ -4,6 +4,7 @@
 
 #include "app/LookAtBoard.h"
 #include "app/LookAtDialogs.h"
+#include "app/LookAtPeople.h"
 #include "app/LookAtQuests.h"
 #include "app/WorldStage.h"
 #include "engine/base/Clock.h"
@@ -77,6 +78,7 @@ public:
         shown_ = isOfWorld ? &ShowInWorld(*layout) : &Instantiate(*layout, layout->Get<Canvas>() ? nullptr : &Object());
         shown_->SetActive(true);  // windows are closed from the start
         LookAtQuests(*shown_);
+        LookAtPeople(*shown_);
         LookAtDialogs(*shown_);
         name_ = name;
     }

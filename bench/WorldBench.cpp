@@ -14,6 +14,7 @@
 #include "engine/world/WorldCamera.h"
 #include "location/people/IsoAnimationController.h"
 #include "location/walking/GridSurfacesSystem.h"
+#include "tests/location/people/LivedInHome.h"
 
 // A home with 500 things and 20 people, each of 14 parts, who walk among them. All of it is in view.
 namespace hearth {
@@ -99,6 +100,16 @@ void WorldAfterOneSwitch(benchmark::State& state) {
     }
 }
 BENCHMARK(WorldAfterOneSwitch)->Unit(benchmark::kMicrosecond);
+
+// The home of the game while four live in it, without its pictures.
+void HomeLivedIn(benchmark::State& state) {
+    LivedInHome home;
+    home.BringToLife();
+    const std::size_t before = allocations;
+    for (auto _ : state) home.engine.RunFrame(0.016);
+    state.counters["allocations"] = static_cast<double>(allocations - before) / static_cast<double>(state.iterations());
+}
+BENCHMARK(HomeLivedIn)->Unit(benchmark::kMicrosecond);
 
 void SortingFiveHundredThingsAnew(benchmark::State& state) {
     for (auto _ : state) {

@@ -64,7 +64,7 @@ hearthfold_program(bench_json SOURCES bench/JsonBench.cpp LIBRARIES protocol ben
 hearthfold_program(bench_layouts SOURCES bench/LayoutBench.cpp LIBRARIES engine benchmark::benchmark_main)
 hearthfold_program(bench_engine SOURCES bench/EngineBench.cpp LIBRARIES engine benchmark::benchmark_main)
 hearthfold_program(bench_interface SOURCES bench/InterfaceBench.cpp LIBRARIES engine benchmark::benchmark_main)
-hearthfold_program(bench_world SOURCES bench/WorldBench.cpp LIBRARIES game benchmark::benchmark_main)
+hearthfold_program(bench_world SOURCES bench/WorldBench.cpp LIBRARIES game server benchmark::benchmark_main GTest::gtest)
 hearthfold_program(bench_data SOURCES bench/DataBench.cpp LIBRARIES game benchmark::benchmark_main)
 hearthfold_program(bench_start SOURCES bench/StartBench.cpp app/StartGame.cpp LIBRARIES start benchmark::benchmark_main)
 hearthfold_program(bench_board SOURCES bench/BoardBench.cpp LIBRARIES game server benchmark::benchmark_main GTest::gtest)

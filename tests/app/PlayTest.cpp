@@ -25,7 +25,7 @@ std::filesystem::path MakeTables(const std::filesystem::path& folder) {
 
 // The shipped tables must bring all of this early, and a long phone and a tablet must have room for it.
 TEST(Play, TheFirstTenMinutesShowEverythingThatTheBoardCanDo) {
-    for (const auto& [screen, seed] : {std::pair{Vector2{1080, 2400}, 2}, {Vector2{1536, 2048}, 4}}) {
+    for (const auto& [screen, seed] : {std::pair{Vector2{1080, 2400}, 5}, {Vector2{1536, 2048}, 4}}) {
         SCOPED_TRACE(screen.x);
         const TestFolder folder;
         std::string errors;

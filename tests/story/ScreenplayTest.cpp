@@ -173,6 +173,24 @@ TEST(Screenplays, WhoIsLeavingIsNotBroughtBack) {
     EXPECT_TRUE(grandpa.IsActivated()) << "a scene that wants them gives them their life back";
 }
 
+TEST(Screenplays, NobodyWaitsForWhoIsAway) {
+    const struct {
+        const char *type, *params;
+    } acts[] = {
+        {"CharAction", "Cheer"}, {"CharAction", "Cheer -delay 1"}, {"CharMove", "-points GardenGate GardenBed"}};
+    for (const char* who : {"Emmy", "Grandpa"}) {  // one was never there, the other leaves as the scene begins
+        for (const auto& [type, params] : acts) {
+            SCOPED_TRACE(std::string(who) + type);
+            Stage stage;
+            stage.written = {{1, 1, type, who, params, ""}};
+            stage.Write(2, {{"Delay", "0"}});
+            stage.screenplays.Run(1, nullptr);
+            stage.Run(15);
+            EXPECT_EQ(stage.TakeStory(), "1 begins, 1 ends, ");
+        }
+    }
+}
+
 TEST(Screenplays, AnErrorEndsOneAndNoOther) {
     Stage stage;
     stage.Write(1, {{"Delay", "soon"}});  // a row with a fault

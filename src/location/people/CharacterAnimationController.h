@@ -25,6 +25,7 @@ public:
     bool IsWaitSetupSettings() const { return pending_.state != 0; }
 
     const std::vector<AnimationSettings>& GetAnimationSettings() const override { return settings_; }
+    const std::vector<CharacterAnimation>& AllAnimations() const { return availableCharacterAnimations_; }
     std::vector<CharacterAnimation> GetAvailableAnimations() const;  // those that are used
     void ResetItems() override;
 

@@ -1,9 +1,8 @@
 #pragma once
 
-#include <memory>
-
 #include "data/resources/QuestResource.h"
 #include "engine/base/Range.h"
+#include "location/behaviour/BehaviourNode.h"
 #include "location/people/CharacterAnimationController.h"
 #include "location/people/CharacterMovement.h"
 #include "location/people/IsoAnimationController.h"
@@ -12,9 +11,8 @@
 
 namespace hearth {
 
-// Somebody who lives in the home. Left alone they lead a life of their own: they wander about, do this and that, and
-// wait in between. Quests and scenes take them over for a while, and their life goes on some seconds after the last one
-// has let go.
+// Somebody who lives in the home. Left alone they lead a life of their own, a tree of things to do: DailyLife.cpp.
+// Quests and scenes take them over for a while, and their life goes on some seconds after the last one has let go.
 //
 // Points are places of the home's world; a look toward something is a direction as we see the ground, (x, 0, z).
 class CharacterBehaviour : public Component, public IMarkerMovable {
@@ -36,7 +34,11 @@ public:
     // The same for a scene: they come in from a point. `onPlaced` is called in any case.
     void Activate(int questId, Action onPlaced, const CharacterPlacementParams& params);
     void Deactivate();
-    bool IsActivated() const { return isActivated_; }
+    bool IsActivated() const { return context_.IsActive; }
+    // Not away, though the board may hide the whole home.
+    bool IsThere() const { return Object().IsSelfActive(); }
+    // What they are doing of their own accord; none while they are away.
+    const BehaviourNode::Ptr& GetRoot() const { return root_; }
 
     void HideBeforeActivate() { fade_->SetAlpha(0); }
     void SetDefaultAlpha() { fade_->FadeTo(1); }
@@ -47,6 +49,10 @@ public:
     void PutOnScene(const ItemPlacementParams& params);
     void RemoveFromScene() { Object().SetActive(false); }
 
+    // To any free point of the open rooms, or to one near the quest. False when there is none, or no way.
+    bool Move(int questId);
+    bool IsWalkingTo(const std::optional<Vector3>& target) const { return movement_.IsWalkingTo(target); }
+    bool IsWalkingAllowed() const;
     void MoveOrTeleportToPoint(Vector3 point, Look direction, Action onArrived, bool resetAnimation);
     void SwitchToRunning() { movement_.SetSpeed(runSpeed_); }
     void SwitchToWalking() { movement_.SetSpeed(movement_.WalkSpeed()); }
@@ -74,6 +80,9 @@ public:
     // None when they can't do that; else whether it goes on until it is ended.
     std::optional<bool> CheckExistAnimation(std::string_view animationName) const;
     void IncSubState() { animation_->IncSubState(); }
+    void SetStateAnimator(int state) { animation_->SetReaction(state, movement_.Speed(), true); }
+    int GetStateAnimator() const { return animation_->GetState(); }
+    bool IsWaitSetupSettings() const { return animation_->IsWaitSetupSettings(); }
 
     // The player deals with a quest.
     virtual void OnMarkerClicked(const Quest& quest) {}
@@ -87,17 +96,16 @@ protected:
     void OnDisabled() override;
     void OnFrame() override;
 
-    // What they do when nobody wants anything of them, once round. Every wait in it ends with the next frame.
-    virtual Routine Live() = 0;
+    virtual BehaviourNode::Ptr BuildTree() = 0;
     virtual bool IsBusy() const { return inDialog_ || preparedForScreenplay_ || performingAction_ || actionBegun_; }
     virtual void Reset() { inDialog_ = false; }
     // Sets the flag, and ends at once what they do by themselves.
     void TakeOver(bool& flag);
 
     // Pieces of a life.
-    Routine WanderAbout();
-    Routine DoSomething(AnimationKey alsoUsed = AnimationKey::Default);
-    Routine RandomWait();
+    BehaviourNode::Ptr Root(BehaviourNode::Ptr first, BehaviourNode::Ptr second) const;
+    BehaviourNode::Ptr ToWander() const;
+    BehaviourNode::Ptr ToIdle(BehaviourNode::List actions = {}) const;  // besides all that are for any time
 
     void GoToSpawnPoint(int questId, Look lookAtPoint, Look lookToward, Action onComplete);
 
@@ -113,9 +121,7 @@ private:
 
     void UpdateBehaviour();
     void BeginToLive();
-    Routine TurnToCamera();
     Routine Leave();
-    bool IsWalkingAllowed() const;
     void ResetMovementAndAnimation();
 
     std::optional<Vector3> TakePoint(int questId, SpawnPointMode mode, bool skipReachCheck);
@@ -125,16 +131,15 @@ private:
     void LookAt(const Look& point, const Look& direction);
 
     CharacterId whoTook_{};
-    Surfaces allowedSurfaces_;             // where they wander about; none: everywhere
+    Surfaces allowedSurfaces_;             // where they stay, but for a quest's own place; none: everywhere
     float delayAfterEndOfInterrupt_ = 10;  // seconds
     Range delayAfterEndAction_{5, 15};
     float runSpeed_ = 10;
 
-    bool isActivated_ = false;
-    std::shared_ptr<SteppedRoutine> life_;
+    BehaviourContext context_;
+    BehaviourNode::Ptr root_;
     double livesAgainAt_ = 0;
     bool wasBusy_ = false;
-    std::vector<int> doneLately_;  // the states of their reactions
 
     bool inDialog_ = false;
     bool preparedForScreenplay_ = false, performingAction_ = false, actionBegun_ = false;

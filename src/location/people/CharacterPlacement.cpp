@@ -29,9 +29,7 @@ QuestWorldStateService& WorldState() {
 }  // namespace
 
 std::optional<Vector3> CharacterBehaviour::TakePoint(int questId, SpawnPointMode mode, bool skipReachCheck) {
-    // Scenes may want them anywhere.
-    const Surfaces& allowed = mode == SpawnPointMode::Random ? allowedSurfaces_ : Surfaces();
-    return waypoints_->GetPoint(whoTook_, questId, mode, skipReachCheck, *navigation_, allowed);
+    return waypoints_->GetPoint(whoTook_, questId, mode, skipReachCheck, *navigation_, allowedSurfaces_);
 }
 
 bool CharacterBehaviour::TeleportToSpawnPoint(int questId) {
@@ -48,7 +46,7 @@ void CharacterBehaviour::LookAt(const Look& point, const Look& direction) {
 }
 
 void CharacterBehaviour::Activate() {
-    if (isActivated_) Deactivate();
+    if (IsActivated()) Deactivate();
     const QuestWorldStateService::SpawnState last = WorldState().GetSpawnState(whoTook_);
     int questId = last.questId;
     if (questId == -1) questId = WorldState().GetDeniedWalkingQuest(whoTook_);
@@ -64,15 +62,16 @@ void CharacterBehaviour::Activate() {
 
 void CharacterBehaviour::BeginToLive() {
     Reset();
-    isActivated_ = true;
+    root_ = BuildTree();
+    context_.IsActive = true;
     wasBusy_ = false;
     livesAgainAt_ = 0;
 }
 
 void CharacterBehaviour::Deactivate() {
-    if (isActivated_) ResetMovementAndAnimation();
-    isActivated_ = false;
-    life_ = nullptr;
+    if (IsActivated()) ResetMovementAndAnimation();
+    context_.IsActive = false;
+    root_ = nullptr;
     waypoints_->FreePoint(whoTook_);
     Reset();
     movement_.Stop();
@@ -86,7 +85,7 @@ std::optional<Vector3> CharacterBehaviour::EntranceOf(const CharacterPlacementPa
 }
 
 void CharacterBehaviour::Activate(int questId, Action onPlaced, const CharacterPlacementParams& params) {
-    if (isActivated_) Deactivate();
+    if (IsActivated()) Deactivate();
     const auto quest = GameRegister::Get<QuestManager>().GetObjectsReference(questId);
     if (!quest || std::ranges::count(quest->AllCharacterPositions(), whoTook_, &CharacterPoint::Character) == 0)
         LogError(Format("For quest {0} in scene not set spawn point for character {1}", questId, EnumName(whoTook_)));

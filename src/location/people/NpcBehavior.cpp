@@ -6,12 +6,6 @@ namespace hearth {
 
 HEARTHFOLD_COMPONENT(NpcBehavior);
 
-Routine NpcBehavior::Live() {
-    co_await WanderAbout();
-    co_await DoSomething();
-    co_await RandomWait();
-}
-
 void NpcBehavior::SuspendAndHide() {
     if (WhoTook() == CharacterId::Hive) return;  // a part of the garden
     fade_->FadeTo(0, FadeController::ShortFade, {this, [this] { Object().SetActive(false); }});

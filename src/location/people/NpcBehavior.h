@@ -13,7 +13,7 @@ public:
     void ResumeAndShow() override;
 
 protected:
-    Routine Live() override;
+    BehaviourNode::Ptr BuildTree() override;
 };
 
 }  // namespace hearth

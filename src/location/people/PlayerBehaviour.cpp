@@ -1,5 +1,7 @@
 #include "location/people/PlayerBehaviour.h"
 
+#include <cmath>
+
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
 #include "engine/content/ComponentType.h"
@@ -12,10 +14,10 @@ namespace hearth {
 
 HEARTHFOLD_COMPONENT(PlayerBehaviour);
 
-Routine PlayerBehaviour::Live() {
-    co_await DoSomething(AnimationKey::Camera);
-    co_await RandomWait();
-    co_await WanderAbout();
+bool PlayerBehaviour::TurnToCamera() {
+    constexpr float towardsUs = -90, nearEnough = 15;
+    turning_->TurnAgent({0, 0, -1}, 0.75f);
+    return std::abs(std::remainder(turning_->Heading() - towardsUs, 360.f)) <= nearEnough;
 }
 
 bool PlayerBehaviour::IsBusy() const {

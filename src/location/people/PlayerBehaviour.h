@@ -21,11 +21,13 @@ public:
 protected:
     void OnDisabled() override;
 
-    Routine Live() override;
+    BehaviourNode::Ptr BuildTree() override;
     bool IsBusy() const override;
     void Reset() override;
 
 private:
+    bool TurnToCamera();  // a little; true when she looks out of the picture
+
     std::optional<Vector3> tappedPoint_;  // where the player has sent her
     bool playingQuestCompleted_ = false, walkingToMarker_ = false;
 };

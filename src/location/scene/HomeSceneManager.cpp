@@ -51,7 +51,7 @@ void HomeSceneManager::OnFirstActive() {
 void HomeSceneManager::OnStart() {
     const Ref<PlayerBehaviour>& player = home_->Player();
     home_->NavSurfacesSystem()->Rebuild();
-    home_->Waypoints()->Init(home_->Object());
+    home_->Waypoints()->Init(*home_);
     Tell([&](CharacterBehaviour& character) { character.Init(home_->Waypoints()); }, true);
     if (const Ref<IsoPointerControls> pointer = home_->Object().GetBelow<IsoPointerControls>(true))
         pointer->Init(std::make_shared<NavigationMovementControls>(player, player->Object().Get<AbstractNavigation>()));

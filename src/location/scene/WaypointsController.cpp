@@ -12,6 +12,7 @@
 #include "engine/scene/SceneObject.h"
 #include "location/scene/CharacterPoint.h"
 #include "location/scene/IsoPositionResolver.h"
+#include "location/scene/SceneObjectsContainer.h"
 #include "quests/rules/QuestManager.h"
 #include "quests/scene/IQuestObjectsReference.h"
 #include "quests/scene/SceneQuestManager.h"
@@ -48,17 +49,23 @@ bool IsFree(const Waypoint& point) {
     return point.Position && !point.WhoTook;
 }
 
+// Whether it is seen whenever the home is.
+bool IsSwitchedOn(const SceneObject* object, const SceneObject* home) {
+    while (object != home && object->IsSelfActive()) object = object->Parent();
+    return object == home;
+}
+
 }  // namespace
 
 std::string WaypointsController::NameOf(const Room& room) {
     return Format("[{0}, {1}]", room.unlockingQuestId, EnumName(room.location));
 }
 
-void WaypointsController::Init(const SceneObject& home) {
-    surfaces_ = home.GetBelow<GridSurfacesSystem>(true);
+void WaypointsController::Init(const SceneObjectsContainer& home) {
+    surfaces_ = home.NavSurfacesSystem();
     spawnPoints_.clear();
     rooms_.clear();
-    for (const auto& [questId, places] : home.GetBelow<SceneQuestManager>(true)->GetCharacterPoints()) {
+    for (const auto& [questId, places] : home.Object().GetBelow<SceneQuestManager>(true)->GetCharacterPoints()) {
         for (const auto& [character, point] : places) {
             if (!point) {
                 LogError(Format("Spawn point {0} hasn't point", questId));
@@ -68,7 +75,9 @@ void WaypointsController::Init(const SceneObject& home) {
             spawnPoints_[questId].back().Owner = character;
         }
     }
-    for (const Ref<LocationWaypoints>& room : home.GetAllBelow<LocationWaypoints>(true)) {
+    const Ref<SceneObject>& world = home.RootSceneObject();
+    for (const Ref<LocationWaypoints>& room : world->GetAllBelow<LocationWaypoints>(true)) {
+        if (!IsSwitchedOn(&room->Object(), world.Get())) continue;
         Points& points = rooms_.emplace_back(Room{room->location, room->unlockingQuestId, {}}).points;
         for (const Ref<SceneObject>& point : room->waypoints)
             if (point)
@@ -81,9 +90,9 @@ void WaypointsController::Init(const SceneObject& home) {
 std::optional<Vector3> WaypointsController::GetPoint(CharacterId who, int questId, SpawnPointMode mode,
                                                      bool skipReachCheck, const AbstractNavigation& navigation,
                                                      const Surfaces& allowedSurfaces) {
-    const auto take = [&](Waypoint* point) -> std::optional<Vector3> {
+    const auto take = [&](Waypoint* point, const Surfaces& surfaces) -> std::optional<Vector3> {
         const std::optional<Vector3> place =
-            point ? ConvertPoint(*point, skipReachCheck, navigation, allowedSurfaces) : std::nullopt;
+            point ? ConvertPoint(*point, skipReachCheck, navigation, surfaces) : std::nullopt;
         if (!place) return std::nullopt;
         FreePoint(who);
         point->WhoTook = who;
@@ -93,14 +102,15 @@ std::optional<Vector3> WaypointsController::GetPoint(CharacterId who, int questI
         for (int i = 0; i < RandomAttempts; ++i) {
             Waypoint* const point = RandomFreeGlobalPoint();
             if (!point) break;
-            if (const std::optional<Vector3> place = take(point)) return place;
+            if (const std::optional<Vector3> place = take(point, allowedSurfaces)) return place;
         }
         return std::nullopt;
     }
     const std::vector<int> quests = questId > 0 ? std::vector{questId} : CandidateQuests();
     for (const int quest : quests)
-        if (const std::optional<Vector3> place = take(FindSpawnPoint(quest, who))) return place;
-    return quests.empty() ? std::nullopt : take(NearestFreeGlobalPoint(quests.front(), who, allowedSurfaces));
+        if (const std::optional<Vector3> place = take(FindSpawnPoint(quest, who), {})) return place;
+    if (quests.empty()) return std::nullopt;
+    return take(NearestFreeGlobalPoint(quests.front(), who, allowedSurfaces), allowedSurfaces);
 }
 
 void WaypointsController::FreePoint(CharacterId who) {
@@ -147,21 +157,28 @@ Waypoint* WaypointsController::FindSpawnPoint(int questId, CharacterId who) {
     return own == points->second.end() ? nullptr : &*own;
 }
 
-std::vector<WaypointsController::Room*> WaypointsController::OpenRooms() {
-    std::vector<Room*> open;
-    for (Room& room : rooms_)
-        if (Quests().IsCompleted(room.unlockingQuestId)) open.push_back(&room);
-    if (open.empty()) LogMessage("Not exist open locations.");
-    return open;
+template <class Visitor>
+void WaypointsController::ForEachOpenPoint(Visitor visitor) {
+    bool isAnyOpen = false;
+    for (Room& room : rooms_) {
+        if (!Quests().IsCompleted(room.unlockingQuestId)) continue;
+        isAnyOpen = true;
+        for (Waypoint& point : room.points) visitor(point);
+    }
+    // People may ask every frame: it is told once.
+    if (std::exchange(hasOpenRoom_, isAnyOpen) && !isAnyOpen) LogMessage("Not exist open locations.");
 }
 
 Waypoint* WaypointsController::RandomFreeGlobalPoint() {
-    std::vector<Waypoint*> free;
-    for (Room* room : OpenRooms())
-        for (Waypoint& point : room->points)
-            if (IsFree(point)) free.push_back(&point);
-    if (free.empty()) return nullptr;
-    return free[Random::Get().Int(0, static_cast<int>(free.size()))];
+    int free = 0;
+    ForEachOpenPoint([&](const Waypoint& point) { free += IsFree(point); });
+    if (free == 0) return nullptr;
+    int left = Random::Get().Int(0, free);
+    Waypoint* chosen = nullptr;
+    ForEachOpenPoint([&](Waypoint& point) {
+        if (IsFree(point) && left-- == 0) chosen = &point;
+    });
+    return chosen;
 }
 
 Waypoint* WaypointsController::NearestFreeGlobalPoint(int questId, CharacterId who, const Surfaces& allowedSurfaces) {
@@ -174,17 +191,15 @@ Waypoint* WaypointsController::NearestFreeGlobalPoint(int questId, CharacterId w
     }
     Waypoint* nearest = nullptr;
     float least = std::numeric_limits<float>::max();
-    for (Room* room : OpenRooms()) {
-        for (Waypoint& point : room->points) {
-            if (!point.Position || (point.WhoTook && point.WhoTook != who)) continue;
-            bool found = false;
-            if (!surfaces_->ResolveAvailableSurface(*point.Position, allowedSurfaces, found)) continue;
-            const float distance = IsoPlaneMath::SqrPlaneDistance(*point.Position, *center);
-            if (distance >= least) continue;
-            least = distance;
-            nearest = &point;
-        }
-    }
+    ForEachOpenPoint([&](Waypoint& point) {
+        if (!point.Position || (point.WhoTook && point.WhoTook != who)) return;
+        bool found = false;
+        if (!surfaces_->ResolveAvailableSurface(*point.Position, allowedSurfaces, found)) return;
+        const float distance = IsoPlaneMath::SqrPlaneDistance(*point.Position, *center);
+        if (distance >= least) return;
+        least = distance;
+        nearest = &point;
+    });
     return nearest;
 }
 

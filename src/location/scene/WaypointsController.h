@@ -14,6 +14,7 @@
 namespace hearth {
 
 enum class CharacterId : std::int32_t;
+class SceneObjectsContainer;
 
 // A point of the home on which one person at a time stands.
 struct Waypoint {
@@ -36,11 +37,12 @@ class WaypointsController final : public Component {
 public:
     using Surfaces = GridSurfacesSystem::Surfaces;
 
-    // Everything that there is below `home`. Points keep the place that they have now.
-    void Init(const SceneObject& home);
+    // All that there are in the home, but for rooms that are switched off. Points keep the place that they have now.
+    void Init(const SceneObjectsContainer& home);
 
     // It belongs to `who` from now on, and the point before is free. Without an answer they keep that one. A quest of 0
-    // or less means those that are open now; no allowed surfaces mean all.
+    // or less means those that are open now; no allowed surfaces mean all. A person's own point of a quest may lie
+    // anywhere.
     std::optional<Vector3> GetPoint(CharacterId who, int questId, SpawnPointMode mode, bool skipReachCheck,
                                     const AbstractNavigation& navigation, const Surfaces& allowedSurfaces);
     void FreePoint(CharacterId who);
@@ -66,8 +68,9 @@ private:
     Waypoint* FindSpawnPoint(int questId, CharacterId who);
     Waypoint* RandomFreeGlobalPoint();
     Waypoint* NearestFreeGlobalPoint(int questId, CharacterId who, const Surfaces& allowedSurfaces);
-    // None before the first quest is completed.
-    std::vector<Room*> OpenRooms();
+    // Of the rooms that a quest has opened.
+    template <class Visitor>
+    void ForEachOpenPoint(Visitor visitor);
     template <class Visitor>
     void ForEachPoint(Visitor visitor) const;
     // Where somebody would stand; none when they can't.
@@ -77,6 +80,7 @@ private:
     Ref<GridSurfacesSystem> surfaces_;
     std::map<int, Points> spawnPoints_;  // by quest
     std::vector<Room> rooms_;
+    bool hasOpenRoom_ = true;
 };
 
 }  // namespace hearth

@@ -39,8 +39,7 @@ QuestWorldStateService::Ranges QuestWorldStateService::BuildRanges() const {
     Ranges ranges;
     for (const CharacterWalkingRange& range : resources_.WalkingRanges) {
         for (const QuestEdge& edge : find(range.Range)) ranges.appearing[edge].insert(range.Character);
-        if (auto edges = find(range.RangesDeniedWalking); !edges.empty())
-            ranges.denied.push_back({range.Character, std::move(edges)});
+        std::ranges::move(find(range.RangesDeniedWalking), std::back_inserter(ranges.denied[range.Character]));
     }
     return ranges;
 }
@@ -78,11 +77,11 @@ std::vector<CharacterId> QuestWorldStateService::GetCharactersToAppear(int quest
     return characters;
 }
 
-std::vector<QuestEdge> QuestWorldStateService::GetDeniedWalkingEdges(CharacterId character) {
-    std::vector<QuestEdge> edges;
-    for (const DeniedRange& range : GetRanges().denied)
-        if (range.character == character) edges.insert(edges.end(), range.edges.begin(), range.edges.end());
-    return edges;
+const std::vector<QuestEdge>& QuestWorldStateService::GetDeniedWalkingEdges(CharacterId character) {
+    static const std::vector<QuestEdge> none;
+    const auto& denied = GetRanges().denied;
+    const auto found = denied.find(character);
+    return found == denied.end() ? none : found->second;
 }
 
 int QuestWorldStateService::GetDeniedWalkingQuest(CharacterId character) {

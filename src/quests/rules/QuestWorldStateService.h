@@ -28,7 +28,7 @@ public:
     // Those who are there while this quest is open.
     std::vector<CharacterId> GetCharactersToAppear(int questId);
     // While one of these steps is the story's current one, the character doesn't walk about.
-    std::vector<QuestEdge> GetDeniedWalkingEdges(CharacterId character);
+    const std::vector<QuestEdge>& GetDeniedWalkingEdges(CharacterId character);
     // At which completed quest's place it stays then; -1 when it is free.
     int GetDeniedWalkingQuest(CharacterId character);
 
@@ -49,14 +49,9 @@ public:
 
 private:
     // What the configuration's ranges of quests come to.
-    struct DeniedRange {
-        CharacterId character{};
-        std::vector<QuestEdge> edges;
-        bool operator==(const DeniedRange&) const = default;
-    };
     struct Ranges {
         std::map<QuestEdge, std::set<CharacterId>> appearing;
-        std::vector<DeniedRange> denied;
+        std::map<CharacterId, std::vector<QuestEdge>> denied;
         bool operator==(const Ranges&) const = default;
     };
     const Ranges& GetRanges();

@@ -44,6 +44,52 @@ TEST(LivedInHome, ThePointsCanBeLookedAt) {
         EXPECT_NE(state.find(line), state.npos) << line << state;
 }
 
+TEST(LivedInHome, EverybodyHasAnOrderInTheirDay) {
+    LivedInHome game("<Part name='Parrot'><availableCharacterAnimations/></Part>");
+    game.BringToLife();
+    std::map<CharacterId, std::string> days;
+    std::string log;
+    const LogListener listener([&](const LogLine& line) { log += line.message + "\n"; });
+    for (int i = 0; i < 2400; ++i) {
+        game.Run(0.05);
+        for (const CharacterId id : {Katy, Grandpa}) {
+            const std::string done = game.DoneBy(id);
+            const char* what = done.starts_with("Wait") ? "wait " : done.starts_with("To wander") ? "walk " : "act ";
+            if (!done.empty() && !days[id].ends_with(what)) days[id] += what;
+        }
+        EXPECT_EQ(game.Get(Parrot).GetRoot()->State, NodeState::Fail) << "it may not walk, and can do nothing else";
+    }
+    EXPECT_EQ(log, "");
+    EXPECT_TRUE(days[Katy].starts_with("act wait walk wait act wait walk wait ")) << days[Katy];
+    EXPECT_TRUE(days[Grandpa].starts_with("walk wait act wait walk wait act wait ")) << days[Grandpa];
+}
+
+TEST(LivedInHome, OnlyAQuestSendsSomebodyBeyondTheirRooms) {
+    LivedInHome game;
+    game.BringToLife();
+    const GridSurfacesSystem& ways = *game.home->NavSurfacesSystem();
+    const std::vector garden{ways.ResolveSurface({-4, -5, 0})};
+    const auto roomOf = [&](CharacterId who) {
+        const auto place = game.home->Waypoints()->GetPoint(who, 1010, SpawnPointMode::NearToMarker, true,
+                                                            game.Get(Katy).Navigation(), garden);
+        return place ? ways.ResolveSurface(*place)->Name() : "";
+    };
+    EXPECT_EQ(roomOf(Grandpa), "LivingRoom");
+    EXPECT_EQ(roomOf(Maily), "Garden") << "the quest has no place for her";
+}
+
+TEST(LivedInHome, PointsOfARoomThatIsSwitchedOffDontCount) {
+    LivedInHome game;
+    WaypointsController& points = *game.home->Waypoints();
+    game.home->RootSceneObject()->SetActive(false);  // the board is open
+    points.Init(*game.home);
+    EXPECT_TRUE(points.CheckExistPointByName("GardenGate"));
+    game.home->Object().FindAnywhere("GardenGate")->Parent()->SetActive(false);
+    points.Init(*game.home);
+    EXPECT_FALSE(points.CheckExistPointByName("GardenGate"));
+    EXPECT_TRUE(points.CheckExistPointByName("PorchDoor"));
+}
+
 TEST(LivedInHome, KatyGoesWhereOneTapsAndThenWaits) {
     LivedInHome game;
     game.BringToLife();

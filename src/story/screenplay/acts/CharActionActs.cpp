@@ -1,4 +1,4 @@
-#include <set>
+#include <algorithm>
 
 #include "core/GameRegister.h"
 #include "engine/base/Text.h"
@@ -28,7 +28,8 @@ protected:
     void ForEach(const IScreenplayContext& context, Begin begin) const {
         if (actions_.empty()) return this->Warn(context, "count of actions not equals count of characters!");
         for (std::size_t i = 0; i < characters_.size(); ++i) {
-            if (const auto character = context.TryGetCharacter(characters_[i]))
+            const auto character = context.TryGetCharacter(characters_[i]);
+            if (character && character->IsThere())
                 begin(*character, actions_[i]);
             else
                 this->Warn(context, Format("Character {0} not resolved! Skipping it.", EnumName(characters_[i])));
@@ -41,21 +42,22 @@ private:
         ActParams::ParseCharacterActions(this->Row, characters_);
 };
 
-// Ends when all have done theirs: these must end by themselves.
+// Ends when all have done theirs, or have left: these must end by themselves.
 class CharActionAct final : public ActionsOf<WaitingScreenplayAct> {
 public:
     using ActionsOf::ActionsOf;
 
     Routine Execute(IScreenplayContext& context) override {
-        const auto busy = std::make_shared<std::set<CharacterId>>();
+        const auto busy = std::make_shared<std::vector<Ref<CharacterBehaviour>>>();
         ForEach(context, [&](CharacterBehaviour& character, const ActParams::CharacterActionParams& action) {
-            busy->insert(character.WhoTook());
+            busy->emplace_back(&character);
             character.PerformCharacterAction(action.ActionName, action.Delay, [busy, who = Ref(&character)] {
                 who->CancelInterruptDueCharacterAction();
-                busy->erase(who->WhoTook());
+                std::erase(*busy, who);
             });
         });
-        co_await Until([busy] { return busy->empty(); });
+        co_await Until(
+            [busy] { return std::ranges::none_of(*busy, [](const auto& who) { return who && who->IsThere(); }); });
     }
 };
 

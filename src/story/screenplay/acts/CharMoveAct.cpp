@@ -23,6 +23,7 @@ struct Walk : std::enable_shared_from_this<Walk> {
     ActParams::CharacterMoveParams params;
     bool isStarted = false, isFinished = false;
 
+    bool IsOver() const { return isFinished || !character || !character->IsThere(); }
     bool HasAction() const { return !params.Animation.empty() && params.Animation != Run; }
 
     void Start() {
@@ -46,8 +47,7 @@ private:
     void GoOn(std::size_t next) {
         if (next >= points.size()) return Arrive();
         const auto self = shared_from_this();
-        character->MoveOrTeleportToPoint(
-            points[next], params.LookEnd, [=] { self->GoOn(next + 1); }, false);
+        character->MoveOrTeleportToPoint(points[next], params.LookEnd, [=] { self->GoOn(next + 1); }, false);
     }
 
     void Arrive() {
@@ -76,9 +76,9 @@ public:
         for (std::size_t i = 0; i < moves_.size(); ++i)
             if (const auto walk = Prepare(context, characters_[i], moves_[i])) walks.push_back(walk);
         bool isFollowing = false;
-        while (!std::ranges::all_of(walks, &Walk::isFinished)) {
+        while (!std::ranges::all_of(walks, &Walk::IsOver)) {
             for (const auto& walk : walks) {
-                if (walk->isStarted) continue;
+                if (walk->isStarted || walk->IsOver()) continue;
                 if (walk->params.Delay > 0) walk->params.Delay -= static_cast<float>(Clock::Get().Step());
                 if (walk->params.Delay > 0) continue;
                 if (walk->params.Track && !std::exchange(isFollowing, true)) camera_.Track(*walk->character);
@@ -90,9 +90,9 @@ public:
     }
 
 private:
-    // None, and an error, for what can't be done.
-    static std::shared_ptr<Walk> Prepare(IScreenplayContext& context, CharacterId id,
-                                         const ActParams::CharacterMoveParams& params) {
+    // None, and a word in the log, for what can't be done.
+    std::shared_ptr<Walk> Prepare(IScreenplayContext& context, CharacterId id,
+                                  const ActParams::CharacterMoveParams& params) const {
         const auto fail = [&](const std::string& why) {
             ScreenplayLog::Error(context, why);
             return nullptr;
@@ -100,8 +100,11 @@ private:
         const auto walk = std::make_shared<Walk>();
         walk->character = context.TryGetCharacter(id);
         walk->params = params;
-        if (!walk->character || params.PointNames.empty())
-            return fail(Format("Points for character {0} haven't set.", EnumName(id)));
+        if (!walk->character || !walk->character->IsThere()) {
+            Warn(context, Format("Character {0} not resolved! Skipping it.", EnumName(id)));
+            return nullptr;
+        }
+        if (params.PointNames.empty()) return fail(Format("Points for character {0} haven't set.", EnumName(id)));
         for (const std::string& name : params.PointNames) {
             const auto point =
                 context.SceneObjects()->Waypoints()->GetGlobalPointByName(walk->character->Navigation(), name);

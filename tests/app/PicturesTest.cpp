@@ -218,7 +218,8 @@ const std::pair<const char*, std::function<void()>> Screens[] = {
 struct Album {
     Album(WholeGame& game, std::string_view language, int first)
         : game(game),
-          shape(Format("{0} {1}", language.substr(0, 2), static_cast<int>(Screen::Get().Size().y))),
+          shape(Format("{0} {1}x{2}", language.substr(0, 2), static_cast<int>(Screen::Get().Size().x),
+                       static_cast<int>(Screen::Get().Size().y))),
           next(first) {}
     void Add(const std::string& name) { game.TakePicture(Format("{0} {1} {2}", shape, next++, name)); }
 

@@ -76,8 +76,14 @@ struct PurchaseTest : SyncTest {
         }
         if (kind == AssetKind::ADVERTISING) order.placement = AdPlacementKind::EnergyAds;
         order.showsAwards = showsAwards;
-        order.onSuccess = [this](const PurchaseResponse&) { told += "bought "; };
-        order.onError = [this](ServerResultCode code) { told += std::string(EnumName(code)) + " "; };
+        order.onSuccess = [this](const PurchaseResponse&) {
+            told += "bought ";
+            onBought();
+        };
+        order.onError = [this](ServerResultCode code) {
+            told += std::string(EnumName(code)) + " ";
+            onFailed();
+        };
         if (kind == AssetKind::CASH)
             payments->BuyForMoney(std::move(order), "Crystals");
         else
@@ -112,6 +118,7 @@ struct PurchaseTest : SyncTest {
     PaymentController* payments = nullptr;
     AdvertisingBehaviour* ads = nullptr;
     std::string told;
+    Action onBought, onFailed;
     bool showsAwards = false;
 };
 
@@ -270,6 +277,36 @@ TEST_F(PurchaseTest, SeveralPurchasesKeepTheirOwnPrices) {
     EXPECT_EQ(counters->waiting, 0) << "whoever wanted to show it has given up";
     EXPECT_EQ(Balances(game->profile.ToStructure()), "30 5 220 1");
     EXPECT_EQ(Balances(ServersProfile()), "30 5 220 1");
+}
+
+// Whoever listens may fail: the purchase counts once all the same, and what was paid for comes.
+TEST_F(PurchaseTest, AListenerThatFailsCostsThePlayerNothing) {
+    const auto fail = [] { throw Error("a listener"); };
+    const auto profile = [] { return &GameRegister::Get<PlayerProfile>(); };
+    const std::pair<const char*, std::function<void()>> listeners[] = {
+        {"the counters", [&] { profile()->CreditsChanged.Add([=](int) { fail(); }); }},
+        {"the catalogue", [&] { profile()->CatalogChanged.Add(fail); }},
+        {"the offers", [&] { GameRegister::Get<OfferService>().OffersChanged.Add(fail); }},
+        {"the profile", [&] { game->sync.ProfileApplied.Add(fail); }},
+        {"the buyer", [&] { onBought = fail; }}};
+    for (const auto& [who, listen] : listeners) {
+        SCOPED_TRACE(who);
+        Begin(40, 30);
+        listen();
+        Buy("test.energy", AssetKind::CREDITS);
+        Settle();
+        EXPECT_EQ(told, "bought ");
+        EXPECT_EQ(Balances(game->profile.ToStructure()), "30 30 200 0");
+        EXPECT_EQ(Balances(ServersProfile()), "30 30 200 0");
+        onBought = nullptr;
+    }
+    Begin(40, 30);
+    Watch(6);
+    onFailed = fail;
+    server->Plan({.kind = Kind::Drop, .exchange = 2});
+    Buy("daily.energy.ads", AssetKind::ADVERTISING);
+    Settle();
+    EXPECT_EQ(Balances(ServersProfile()), "40 30 120 0") << "the video was watched";
 }
 
 // What the player would do meanwhile, the answer would take back.

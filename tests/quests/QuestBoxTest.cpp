@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "quests/rules/QuestManager.h"
 #include "quests/screen/QuestRewardTooltip.h"
+#include "quests/screen/box/QuestBoxBase.h"
 #include "quests/screen/box/QuestNoLevelBox.h"
 #include "tests/board/OnlineGame.h"
 #include "ui/hub/IQuestBox.h"
@@ -105,6 +106,19 @@ TEST_P(QuestBoxTest, NeverLeavesTheScreenBlocked) {
             game.ExpectFree();
         }
     }
+}
+
+// Something fails while the rewards fly: the window goes all the same, and the home shows what has changed.
+TEST_P(QuestBoxTest, AFlightThatFailsLocksNobodyIn) {
+    QuestBoxes game(GetParam());
+    game.GainStars(12);
+    game.Open(1001);
+    game.TapButton();
+    game.window.As<QuestBoxBase>()->itemsGroup = nullptr;
+    game.Run(8);
+    EXPECT_TRUE(game.quests.IsCompletedThisRun(1001));
+    EXPECT_FALSE(game.window->IsActiveAndEnabled());
+    game.ExpectFree();
 }
 
 TEST(QuestNoLevelBox, TellsTheLevelAndLeadsToTheBoard) {

@@ -21,6 +21,19 @@ protected:
         return item->uid;
     }
 
+    // The server starts again with repairs of the test's own. The second one opens two more.
+    void WriteQuests(const std::string& firstOpens) {
+        ReplaceFile(content / "configs/quests.json", R"([
+            {"id": 1001, "requiredStars": 5, "requiredLevel": 1, "reward": "EXPERIENCE:5", "unlockQuests": ")" +
+                                                         firstOpens + R"(", "unlockedByDefault": true},
+            {"id": 1002, "requiredStars": 10, "requiredLevel": 1, "unlockQuests": "1003, 1004"},
+            {"id": 1003, "requiredStars": 10, "requiredLevel": 2},
+            {"id": 1004, "requiredStars": 10, "requiredLevel": 1}])");
+        ReplaceFile(content / "configs/diaryRecords.json",
+                    R"([{"diaryEvent": 1, "targetId": 1001, "awardStr": "CREDITS:2", "weight": 1}])");
+        Restart();
+    }
+
     void Own(int stars, int exp) {
         player.profile->stars = stars;
         player.profile->exp = exp;
@@ -81,6 +94,7 @@ TEST_F(ProgressTest, NobodyWantsTheSameTwiceInARow) {
 }
 
 TEST_F(ProgressTest, QuestsCostStarsAndOpenTheNext) {
+    WriteQuests("1002");
     const auto complete = [&](int id) {
         CompleteQuestRequest request;
         request.questId = id;
@@ -177,14 +191,14 @@ TEST_F(ProgressTest, DiscoveriesFillCollections) {
 
 // The tables may get more quests after somebody has done all there were.
 TEST_F(ProgressTest, NewQuestsOpenAtLogin) {
-    ChangeTable("configs/quests.json", "\"unlockQuests\": \"1002\"", "\"unlockQuests\": \"\"");
+    WriteQuests("");
     Own(5, 0);
     CompleteQuestRequest request;
     request.questId = 1001;
     EXPECT_TRUE(player.Ask<CompleteQuestResponse>(request).unlockedQuestIds.empty());
     EXPECT_TRUE(player.Login().profileStructure->unlockedQuestsParams.empty());
 
-    ChangeTable("configs/quests.json", "\"unlockQuests\": \"\"", "\"unlockQuests\": \"1002\"");
+    WriteQuests("1002");
     ASSERT_EQ(player.Login().profileStructure->unlockedQuestsParams.size(), 1u);
     EXPECT_EQ(player.profile->unlockedQuestsParams.front().id, 1002);
 }

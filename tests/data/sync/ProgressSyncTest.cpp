@@ -111,6 +111,7 @@ TEST_F(SyncTest, ARequestWaitsUntilTheServerHasAllProgress) {
     play.Merge(Box);
     play.sync.SyncNow();
     play.Merge(Box);
+    play.sync.SyncIfNeedAndThen([] { throw Error("one that fails keeps nobody else waiting"); }, nullptr);
     second.Asked(play)();
     play.engine.RunFor(2);
     EXPECT_EQ(second.answer, "waits");

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "TestEngine.h"
+#include "engine/base/Error.h"
 #include "engine/scene/TransformTweens.h"
 
 namespace hearth {
@@ -134,6 +135,19 @@ TEST_F(TweenTest, SequencesRunTheirStepsInARowAndTogether) {
     EXPECT_EQ(told, "grown call shrinks end ");
     Sequence(place).OnComplete(Tell("empty")).Start();
     EXPECT_EQ(told, "grown call shrinks end empty ");
+}
+
+TEST_F(TweenTest, APropertyThatFailsStopsNothingAndTheEndComesInTime) {
+    const auto fail = [](float) { throw Error("gone"); };
+    Progress(place, 1, fail).OnComplete(Tell("end")).Start();
+    Sequence(place).Then(Progress(place, 1, fail)).Call(Tell("call")).Start();
+    ScaleTo(place, 3, 1).With(EaseKind::Linear).Start();
+    test.engine.RunFrame(0.5);
+    EXPECT_FLOAT_EQ(Scale(), 2);
+    test.engine.RunFrame(0.5);
+    EXPECT_EQ(told, "end call ");
+    EXPECT_FLOAT_EQ(Scale(), 3);
+    EXPECT_FALSE(Tweens::Get().IsRunning(place));
 }
 
 TEST_F(TweenTest, LoopsRestartOrGoThereAndBack) {

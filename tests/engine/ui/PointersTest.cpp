@@ -114,6 +114,7 @@ TEST_F(PointersTest, SwitchedOffInMidPressItHearsTheEndAtOnceAndNoClick) {
 }
 
 TEST_F(PointersTest, AWindowThatClosesItselfOnReleaseIsNotClicked) {
+    test.canvas->Add<Dragged>();
     cell.Add<Tapped>().reaction = [&](const std::string& what) {
         if (what == "up") panel.SetActive(false);
     };
@@ -122,6 +123,8 @@ TEST_F(PointersTest, AWindowThatClosesItselfOnReleaseIsNotClicked) {
     EXPECT_TRUE(Pointers::Get().IsOverInterface()) << "the tap must not reach the world behind it";
     test.engine.RunFrame();
     EXPECT_FALSE(Pointers::Get().IsOverInterface());
+    test.Move(middle + Vector2{40, 0});
+    EXPECT_EQ(Heard(), "") << "the finger is up: it drags nothing";
 }
 
 // "Unlock" gives way to "Sell": a double tap is not a sale.

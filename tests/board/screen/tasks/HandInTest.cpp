@@ -141,6 +141,17 @@ TEST(HandIn, NeverLocksThePlayerIn) {
              press(game);
          },
          true},
+        {"something fails while items fly",
+         [&](HandIn& game) {
+             press(game);
+             while (!game.IsDone()) game.Run(0.02);
+             game.Run(0.15);  // both are on their way
+             const Ref<InventoryPanel> strip = std::exchange(game.window.InventoryPanel, nullptr);
+             game.Run(3);
+             game.window.InventoryPanel = strip;
+             game.strip.Rebuild();
+         },
+         true},
         {"closed at once", closeAfter(0), true},
         {"closed while items fly", closeAfter(0.6), true},
         {"closed while the card shrinks", closeAfter(1.4), true},

@@ -29,9 +29,11 @@ void LookAtPeople(SceneObject& shown) {
     SceneObject& canvas = Scene::Get().MakeRect("Canvas", &shown);
     canvas.Add<Canvas>();
     SceneObject& name = Scene::Get().MakeRect("Name", &canvas);
-    name.Rect().SetAnchoredPosition({0, -860});
-    name.Rect().SetSize({1000, 60});
-    shown.Add<PeopleView>().name = &name.Add<Text>();
+    name.Rect().SetAnchoredPosition({0, -880});
+    name.Rect().SetSize({1000, 80});
+    Text& text = name.Add<Text>();
+    text.SetFontSize(64);
+    shown.Add<PeopleView>().name = &text;
 }
 
 }  // namespace hearth

@@ -111,6 +111,25 @@ void HomeLivedIn(benchmark::State& state) {
 }
 BENCHMARK(HomeLivedIn)->Unit(benchmark::kMicrosecond);
 
+// Who can do nothing tries again each frame: the parrot may not walk, and the corgi finds no room open.
+void HomeOfThoseWhoCanDoNothing(benchmark::State& state) {
+    const std::string nothing = "<availableCharacterAnimations/></Part>";
+    LivedInHome home("<Part name='Parrot'>" + nothing + "<Part name='Corgi'>" + nothing);
+    home.BringToLife();
+    CharacterBehaviour &parrot = home.Get(CharacterId::Parrot), &corgi = home.Get(CharacterId::Corgi);
+    const auto tryAgain = [&](CharacterBehaviour& who) { return who.GetRoot()->Tick(who, {.IsActive = true}); };
+    std::size_t before = allocations, failures = 0;
+    for (int i = 0; i < 1000; ++i) failures += tryAgain(parrot) == NodeState::Fail;
+    state.counters["parrot"] = static_cast<double>(allocations - before);
+    home.profile.completedQuestIds.clear();
+    home.Run(60);  // until it has ended its walk
+    before = allocations;
+    for (auto _ : state) failures += tryAgain(corgi) == NodeState::Fail;
+    state.counters["corgi"] = static_cast<double>(allocations - before);
+    state.counters["successes"] = static_cast<double>(1000 + state.iterations()) - static_cast<double>(failures);
+}
+BENCHMARK(HomeOfThoseWhoCanDoNothing)->Unit(benchmark::kMicrosecond);
+
 void SortingFiveHundredThingsAnew(benchmark::State& state) {
     for (auto _ : state) {
         IsoSorter sorter;

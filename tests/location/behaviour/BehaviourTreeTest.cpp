@@ -102,7 +102,7 @@ TEST_F(BehaviourTreeTest, ByChanceWhoFailsIsNotAskedForEver) {
 
 TEST_F(BehaviourTreeTest, WhatWasInterruptedGoesOnUnlessItsTimeIsOver) {
     const auto wait = std::make_shared<RandomWaitNode>("Wait", Range(6, 8));
-    SequenceNode all("", {wait, Leaves({"S"}).front()});
+    SequenceNode all("", {wait, std::make_shared<ActionNode>("", [this] { told += "done"; })});
     std::set<std::string> names;
     for (int i = 0; i < 20; ++i) {
         EXPECT_EQ(Tick(all), NodeState::Running);
@@ -116,7 +116,7 @@ TEST_F(BehaviourTreeTest, WhatWasInterruptedGoesOnUnlessItsTimeIsOver) {
         while (Tick(all) == NodeState::Running) {
         }
         EXPECT_NEAR(context.Time - begun, std::max(seconds, i % 10 + 1.0), 1);
-        EXPECT_EQ(std::exchange(told, ""), "a");
+        EXPECT_EQ(std::exchange(told, ""), "done");
     }
     EXPECT_GT(names.size(), 10u);
 }

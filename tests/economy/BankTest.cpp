@@ -48,15 +48,14 @@ TEST(BankTest, WhatWasThereBeforeComesBack) {
                 enter(game);
                 game.Run(stay);
                 ASSERT_TRUE(game.bank.IsOpen());
-                EXPECT_EQ(game.menu->topMenu->Object().Parent(), &game.bank.topContainer->Object());
+                EXPECT_EQ(game.menu->topMenu->Object().Parent(), game.bank.topBarPlace.Get());
                 leave(game);
                 game.Run(2);
                 EXPECT_FALSE(Windows::IsOpen<BankMenu>());
                 // What closes it at once leads to the home, if the board was hidden already.
                 const bool isOnBoard = in != "from home" && (out != "at once" || stay < 1 || in == "by an offer");
                 EXPECT_EQ(Windows::IsOpen<MergeMenu>(), isOnBoard);
-                EXPECT_EQ(game.menu->topMenu->Object().Parent(),
-                          isOnBoard ? &game.window.TopMenuContainer->Object() : game.menu->topMenuContainer.Get());
+                EXPECT_EQ(game.menu->topMenu->Object().Parent() == game.menu->topMenuContainer.Get(), !isOnBoard);
             }
         }
     }

@@ -57,7 +57,7 @@ TEST_F(QuestTest, TheWholeStory) {
         EXPECT_EQ(now->play.profile.Stars(), 0);
         EXPECT_TRUE(now->quests.IsLatestCompleted(next->id));
         for (const int unlocked : next->UnlockQuestsId()) EXPECT_TRUE(now->quests.IsUnlocked(*now->Quest(unlocked)));
-        EXPECT_FALSE(now->home.blocked);
+        EXPECT_FALSE(now->home.blocked.Any());
         EXPECT_TRUE(now->home.hud);
         EXPECT_FALSE(now->quests.IsCompletingQuest);
         EXPECT_TRUE(std::ranges::any_of(now->quests.GetQuests(), [&](const auto& open) {
@@ -117,11 +117,11 @@ TEST_F(QuestTest, TheChangeWaitsForThePlayer) {
     quest->heard.clear();
     quest->quests.PlayCompletion(quest->Quest(1001));
     game->engine.RunFor(1);
-    EXPECT_TRUE(quest->home.blocked);
+    EXPECT_TRUE(quest->home.blocked.Any());
     EXPECT_FALSE(gate.Object().IsSelfActive());
     game->engine.RunFor(1.5);
     EXPECT_TRUE(gate.Object().IsSelfActive());
-    EXPECT_FALSE(quest->home.blocked);
+    EXPECT_FALSE(quest->home.blocked.Any());
     EXPECT_TRUE(quest->home.hud);
     EXPECT_EQ(quest->heard, (Heard{"QuestCompletedAndQuestBoxHide 1001", "marker 1001 goes", "completed 1001",
                                    "SceneModified 1001", "FinishDialogClosed 1001"}));

@@ -36,14 +36,15 @@ struct QuestGame {
         }
         void DestroyMarkers(const Quest& quest) override { game.Tell("marker " + std::to_string(quest->id) + " goes"); }
         void ShowAllMarkers() override { game.Tell("markers shown"); }
-        void BlockInput(bool isBlocked) override { blocked = isBlocked; }
+        Holds::Hold BlockInput() override { return blocked.Take(); }
         void SetHudVisible(bool isVisible) override { hud = isVisible; }
         bool IsHudVisible() const override { return hud; }
 
         QuestGame& game;
         QuestObjectStates::References references;
         QuestObjectStates states{GameRegister::Get<QuestManager>()};
-        bool blocked = false, hud = true;
+        Holds blocked;
+        bool hud = true;
     };
 
     explicit QuestGame(SyncGame& play) : play(play) {

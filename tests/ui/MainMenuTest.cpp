@@ -92,10 +92,11 @@ TEST(MainMenuTest, BackLeadsOutOfNoStory) {
     const auto pressTwice = [&] { shell.Back(), shell.Back(); };
     DialogBox& people = *Windows::Find<DialogBox>();
 
-    shell.menu->EnableScreener(true);
+    Holds::Hold untouched = shell.menu->EnableScreener();
     pressTwice();
     people.Show(nullptr, MakeShared<DialogResource>(DialogConfigRecord{.nextId = 1}));
-    shell.menu->EnableScreener(false);
+    untouched = nullptr;
+    shell.Run(0.1);
     pressTwice();
     EXPECT_FALSE(device.hasQuit);
     messages.ShowMessage("", "");

@@ -41,9 +41,7 @@
 #include "quests/screen/GoToQuest.h"
 #include "quests/screen/level/LevelUpBox.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
-#include "ui/helpers/UiUtils.h"
 #include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/BackActionRegistry.h"
 #include "ui/popups/ExitConfirmation.h"
@@ -224,7 +222,9 @@ void MergeMenu::Open(PopupAnimationKind kind, bool isSilent) {
 }
 
 void MergeMenu::Hide(HideOptions options) {
-    if (!willBeOpen_) return WhenAtRest(std::move(options.onHidden));
+    // Where there is no home behind it, it stays, and what was to be seen there comes above it.
+    const bool isAllThereIs = !GameSettings::IsVisibleMeta && !options.staysOnBoard;
+    if (!willBeOpen_ || isAllThereIs) return WhenAtRest(std::move(options.onHidden));
     willBeOpen_ = false;
     WhenAtRest({this, [this, options = std::move(options)] { Close(options); }});
 }
@@ -248,7 +248,6 @@ void MergeMenu::Close(const HideOptions& options) {
     if (!options.staysOnBoard) TrySwitchToMeta();
     TopMenu::Get().MoveLevelShine();
     const auto end = [this, onHidden = options.onHidden] {
-        MainMenu::Get().SetTopMenuParent();
         TopMenu::Get().ReturnLevelShine();
         onHidden.CallIfAlive();
         ComeToRest();
@@ -290,7 +289,6 @@ float MergeMenu::BannerHeight() const {
 // The board hangs where the layout puts it, or higher if a banner leaves too little room. The top bar goes right above
 // it, and what lies below it gets the middle of the room that is left there.
 void MergeMenu::LayOut() {
-    MainMenu::Get().SetTopMenuParent(&TopMenuContainer->Object());
     const float unit = Screen::Get().CanvasScale();  // pixels for a canvas unit
     const float banner = BannerHeight(), half = BoardLayout->Height() * unit * 0.5f;
     if (!boardHeight_) boardHeight_ = BoardLayout->AnchoredPosition().y;
@@ -303,17 +301,12 @@ void MergeMenu::LayOut() {
     if (banner > 0) hangBoard(*boardHeight_ + std::max(0.0f, needed - BoardLayout->Position().y) / unit);
     const float middle = BoardLayout->Position().y;
     TopMenuAligner->SetSize({TopMenuAligner->Width(), (Screen::Get().Size().y - (middle + half)) / unit});
-    UpdateReturnedTopMenu();
 
     const float room = middle - half - banner, panel = BottomPanel->Height() * unit;
     const float y = room * 0.5f + panel > room ? room - panel : room * 0.5f;
     const Vector3 place = BottomPanel->Position();
     BottomPanel->SetPosition({place.x, banner + std::max(panel * 0.5f + 2, y), place.z});
     GameRegister::Get<AdvertisingBehaviour>().ShowBanner(banner > 0);
-}
-
-void MergeMenu::UpdateReturnedTopMenu() {
-    UiUtils::SetLocalY(TopMenu::Get(), TopMenu::Get().Rect().Height() * 0.5f);
 }
 
 void MergeMenu::UpdateBackButton(bool isVisible) {

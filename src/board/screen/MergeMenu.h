@@ -33,7 +33,7 @@ class TopMenu;
 class MergeMenu : public Component, public IPopupWindow, public BoardScreen {
     BOOST_DESCRIBE_CLASS(MergeMenu, (Component),
                          (Background, Body, Board, BoardLayout, BottomPanel, ItemCellsPool, ItemCellsContainer,
-                          RewardSlot, TopMenuContainer, TopMenuAligner, BubblesLayer, InfoPanel, TasksPanel,
+                          RewardSlot, TopMenuAligner, BubblesLayer, InfoPanel, TasksPanel,
                           InventoryPanel, BattlePassButton, sellDialog, ShopBtn, BackBtn, SettingsBtn, InventoryBtn,
                           BankNotificationLabel, FloatingText, tapHintEffect, Prompt, Calls, slotCell, background,
                           backgroundEvent, OnBackButtonClick, OnSettingsClick, OnInventoryClick, OnShopClick,
@@ -48,7 +48,7 @@ public:
     Ref<Sprite> background, backgroundEvent;
     Ref<RectTransform> Body;  // moves in and out; what flies is put here
     Ref<RectTransform> Board, BoardLayout, BottomPanel;
-    Ref<RectTransform> TopMenuContainer, TopMenuAligner;  // the top bar's place above the board
+    Ref<RectTransform> TopMenuAligner;  // as high as the room above the board, where the top bar is
     Ref<SceneObject> slotCell;                            // the original of all slots
     Ref<ObjectPool> ItemCellsPool;
     Ref<SceneObject> ItemCellsContainer;
@@ -94,7 +94,6 @@ public:
     // To the home; without one the board opens again, for windows that close over an empty screen.
     void TrySwitchToMeta();
     void UpdateBackButton(bool isVisible);
-    void UpdateReturnedTopMenu();
 
     // The selection: a slot or a bubble.
 

@@ -114,16 +114,14 @@ void EventWays::OnQuestEvent(const Shared<QuestResource>&, QuestEvent event) {
 
 bool EventWays::TryShowBoardLessPopup() {
     const Shared<GameBoardParams> board = Events().GetActiveEventBoard(GameBoardType::BoardLess);
-    if (isOpening_ || !board || !Events().FindUnclaimedRewardLevel(*board, true)) return false;
-    isOpening_ = true;
-    MainMenu::Get().EnableScreener(true);
+    if (opening_ || !board || !Events().FindUnclaimedRewardLevel(*board, true)) return false;
+    opening_ = MainMenu::Get().EnableScreener();
     Wait::ForSeconds(MomentBeforeWindow, [this] { ShowBoardLessPopupNow(); });
     return true;
 }
 
 void EventWays::ShowBoardLessPopupNow() {
-    isOpening_ = false;
-    MainMenu::Get().EnableScreener(false);
+    opening_ = nullptr;
     PopupQueue& queue = GameRegister::Get<PopupQueue>();
     if (GameRegister::Get<ShopScreens>().IsBusy()) {
         // Another window was quicker, such as that of a gift marathon which begins. This one comes after it.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Holds.h"
 #include "data/resources/QuestResource.h"
 #include "quests/rules/QuestEvent.h"
 
@@ -24,7 +25,7 @@ private:
     bool TryShowBoardLessPopup();
     void ShowBoardLessPopupNow();
 
-    bool isOpening_ = false;
+    Holds::Hold opening_;  // no tap comes between
 };
 
 }  // namespace hearth

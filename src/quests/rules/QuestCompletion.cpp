@@ -69,7 +69,6 @@ void QuestManager::PlayCompletion(const Quest& quest) {
     start(PlayChanges(quest), [this] {
         IsCompletingQuest = false;
         Home().SetHudVisible(true);
-        Home().BlockInput(false);
         EndChange();
     });
 }
@@ -153,7 +152,7 @@ void QuestManager::EndScreenplays(const Quest& quest, const Scenes& scenes) {
 // --- Without one ---
 
 Routine QuestManager::PlayChanges(Quest quest) {
-    Home().BlockInput(true);
+    const Holds::Hold untouched = Home().BlockInput();
     const auto isOver = std::make_shared<bool>(false);
     const Action talk = [=, this] { ShowFinishDialog(quest, [=] { *isOver = true; }); };
     if (Home().GetObjectsReference(quest->id)) {

@@ -3,6 +3,7 @@
 #include <optional>
 #include <vector>
 
+#include "core/Holds.h"
 #include "data/resources/QuestResource.h"
 #include "engine/base/Callback.h"
 #include "engine/base/Vector.h"
@@ -52,8 +53,8 @@ public:
     virtual int MarkerUnderPointer() const { return 0; }
     virtual void ClickMarker(int questId, bool hideHud) {}
 
-    // No tap reaches anything, and the edges of the screen are clear.
-    virtual void BlockInput(bool isBlocked) {}
+    // No tap reaches anything as long as this is held. And the edges of the screen, to be cleared.
+    virtual Holds::Hold BlockInput() { return nullptr; }
     virtual void SetHudVisible(bool isVisible) {}
     virtual bool IsHudVisible() const { return false; }
     // Takes the player to the next level without a tap, if there is the experience for it.

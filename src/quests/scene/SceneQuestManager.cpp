@@ -109,8 +109,8 @@ void SceneQuestManager::ShowCompleteEffect(Vector3 position) {
     GuiConfigsInfo::Instance().Vfx.SpawnFor(1, "QuestCompliteGreen", place, MainMenu::Get().Object());
 }
 
-void SceneQuestManager::BlockInput(bool isBlocked) {
-    MainMenu::Get().EnableScreener(isBlocked);
+Holds::Hold SceneQuestManager::BlockInput() {
+    return MainMenu::Get().EnableScreener();
 }
 
 void SceneQuestManager::SetHudVisible(bool isVisible) {

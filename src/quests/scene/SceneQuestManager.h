@@ -52,7 +52,7 @@ public:
 
     // Sparks over a place of the home.
     void ShowCompleteEffect(Vector3 position);
-    void BlockInput(bool isBlocked) override;
+    Holds::Hold BlockInput() override;
     void SetHudVisible(bool isVisible) override;
     bool IsHudVisible() const override;
     void OfferLevelUp() override;

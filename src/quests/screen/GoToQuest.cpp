@@ -6,7 +6,6 @@
 #include "engine/frame/Routine.h"
 #include "quests/rules/QuestManager.h"
 #include "quests/scene/IQuestObjectsReference.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/IQuestBox.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/popups/InformationPopup.h"
@@ -29,6 +28,7 @@ void OpenWindow(const Quest& quest, bool completesIt) {
 }
 
 Routine LeadView(Quest quest) {
+    const Holds::Hold untouched = MainMenu::Get().EnableScreener();  // no tap comes between
     const Ref<IQuestObjectsReference> place = GameRegister::Get<QuestManager>().GetObjectsReference(quest->id);
     co_await Seconds(place->GetCameraDistanceFromMarker() > 1 ? 0.3 : 0.1);
     if (place->TryFocusOnMarker()) co_await Seconds(0.5);
@@ -42,13 +42,6 @@ Routine LeadToWindow(Quest quest, bool completesIt) {
     OpenWindow(quest, completesIt);
 }
 
-// No tap comes between.
-void StartUntouched(Routine routine) {
-    const Ref<MainMenu> menu = GameRegister::Get<AppMenu>().MainMenu;
-    menu->EnableScreener(true);
-    menu->StartRoutine(std::move(routine), {menu.Get(), [menu] { menu->EnableScreener(false); }});
-}
-
 bool HasPlace(const Quest& quest) {
     return bool(GameRegister::Get<QuestManager>().GetObjectsReference(quest->id));
 }
@@ -57,7 +50,7 @@ bool HasPlace(const Quest& quest) {
 
 void GoToQuest(const Quest& quest, bool completesIt) {
     if (!HasPlace(quest)) return OpenWindow(quest, completesIt);
-    const auto lead = [=] { StartUntouched(LeadToWindow(quest, completesIt)); };
+    const auto lead = [=] { MainMenu::Get().StartRoutine(LeadToWindow(quest, completesIt)); };
     if (const auto board = Windows::Find<MergeMenu>(); Windows::IsOpen(board))
         board->Hide({.onHidden = lead});
     else
@@ -65,7 +58,7 @@ void GoToQuest(const Quest& quest, bool completesIt) {
 }
 
 void LookAtQuest(const Quest& quest) {
-    if (HasPlace(quest)) StartUntouched(LeadView(quest));
+    if (HasPlace(quest)) MainMenu::Get().StartRoutine(LeadView(quest));
 }
 
 }  // namespace hearth

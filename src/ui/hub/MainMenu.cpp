@@ -55,7 +55,6 @@ void MainMenu::Init() {
     AskBeforeTestPurchases();
     GameRegister::Get<ItemDiscoveryService>().Init();
 
-    SetTopMenuParent();
     GameRegister::Get<Session>().ProfileUpdated.Add(
         {this, [this](bool stars, bool credits) { UpdateAllParameters(stars, credits, true); }});
     MergeMenu::Get().Init();

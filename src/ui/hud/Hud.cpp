@@ -5,10 +5,20 @@
 
 namespace hearth {
 
-void Hud::SetTopMenuParent(Ref<SceneObject> parent) {
-    if (!parent) parent = topMenuContainer;
-    if (!topMenu || !parent) return;
-    topMenu->Object().SetParent(parent.Get());
+void Hud::LendTopMenu(SceneObject& place) {
+    topMenuPlaces_.emplace_back(&place);
+    PlaceTopMenu();
+}
+
+void Hud::TakeTopMenuBack(const SceneObject& place) {
+    std::erase_if(topMenuPlaces_, [&](const Ref<SceneObject>& other) { return !other || other.Get() == &place; });
+    PlaceTopMenu();
+}
+
+void Hud::PlaceTopMenu() {
+    const Ref<SceneObject> place = topMenuPlaces_.empty() ? topMenuContainer : topMenuPlaces_.back();
+    if (!topMenu || !place || topMenu->Object().Parent() == place.Get()) return;
+    topMenu->Object().SetParent(place.Get());
     topMenu->GetTransform().SetLocalPosition({});
     topMenu->GetTransform().SetLocalScale(1);
 }
@@ -17,8 +27,13 @@ void Hud::UpdateAllParameters(bool stars, bool credits, bool energy) {
     if (topMenu) topMenu->UpdateAllParameters(stars, credits, energy);
 }
 
-void Hud::EnableScreener(bool isOn) {
-    if (screener) screener->SetActive(isOn);
+Holds::Hold Hud::EnableScreener() {
+    if (screener) screener->SetActive(true);
+    return untouchable_.Take();
+}
+
+void Hud::OnLateFrame() {
+    if (screener && !untouchable_.Any()) screener->SetActive(false);
 }
 
 }  // namespace hearth

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <vector>
+
+#include "core/Holds.h"
 #include "engine/record/Record.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Transform.h"
@@ -46,12 +49,22 @@ public:
 
     HudVisibility MainMenuButtonsController{*this};
 
-    // The top bar travels: a window that shows it takes it into a place of its own, and gives it back without a parent.
-    void SetTopMenuParent(Ref<SceneObject> parent = nullptr);
+    // The top bar travels into windows that have a TopBarPlace.
+    void LendTopMenu(SceneObject& place);
+    void TakeTopMenuBack(const SceneObject& place);
     // Its counters show what the player has now.
     void UpdateAllParameters(bool stars, bool credits, bool energy);
-    // On: no tap reaches anything, while something plays.
-    void EnableScreener(bool isOn);
+    // Something plays: no tap reaches anything as long as anybody holds this.
+    [[nodiscard]] Holds::Hold EnableScreener();
+
+protected:
+    void OnLateFrame() override;
+
+private:
+    void PlaceTopMenu();
+
+    std::vector<Ref<SceneObject>> topMenuPlaces_;  // that want the bar, the newest last
+    Holds untouchable_;
 };
 
 }  // namespace hearth

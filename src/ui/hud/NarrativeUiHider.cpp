@@ -15,14 +15,13 @@ void NarrativeUiHider::Init() {
 
 void NarrativeUiHider::HideUi() {
     MainMenu& menu = MainMenu::Get();
-    menu.EnableScreener(true);
+    untouched_ = menu.EnableScreener();
     menu.MainMenuButtonsController.SetVisible(false);
 }
 
 void NarrativeUiHider::RestoreUi() {
-    MainMenu& menu = MainMenu::Get();
-    menu.MainMenuButtonsController.SetVisible(true);
-    menu.EnableScreener(false);
+    MainMenu::Get().MainMenuButtonsController.SetVisible(true);
+    untouched_ = nullptr;
 }
 
 }  // namespace hearth

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/Holds.h"
+
 namespace hearth {
 
 // Clears the screen for a story of the home: the edges slide away and no tap reaches anything, until it is over.
@@ -9,6 +11,9 @@ public:
 
     void HideUi();
     void RestoreUi();
+
+private:
+    Holds::Hold untouched_;
 };
 
 }  // namespace hearth

@@ -16,7 +16,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/LayoutController.h"
 #include "engine/ui/ScrollView.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/BackActionRegistry.h"
 #include "ui/popups/PopupAnimations.h"
@@ -92,9 +91,7 @@ void BankMenu::Open() {
     Rebuild();
     GameRegister::Get<ProgressSyncService>().SyncNow();
     TopMenu::Get().MoveLevelShine();
-    if (SceneObject* const place = TopMenu::Get().Object().Parent(); place != &topContainer->Object())
-        topBarPlace_ = place;
-    MainMenu::Get().SetTopMenuParent(&topContainer->Object());
+    topBarPlace->SetActive(true);
     PopupAnimations::BringToFront(Object());
     showing_.Stop();
     hiding_.Stop();
@@ -135,20 +132,12 @@ void BankMenu::Hide(Action onHidden, bool instantly) {
     back.Register({this, &BankMenu::HandleCloseClick});
 }
 
-// The top bar goes back, if the board didn't take it when it came back itself.
 void BankMenu::OnHidden() {
     SetAnimating(false);
-    if (!topContainer->Object().Children().empty()) {
-        const auto board = Windows::Find<MergeMenu>();
-        if (Windows::IsOpen(board)) {
-            MainMenu::Get().SetTopMenuParent(&board->TopMenuContainer->Object());
-            board->UpdateReturnedTopMenu();
-        } else {
-            const bool isPlaceThere = topBarPlace_ && topBarPlace_->IsActive();
-            MainMenu::Get().SetTopMenuParent(isPlaceThere ? topBarPlace_ : nullptr);
-            if (board) board->TrySwitchToMeta();
-        }
-    }
+    const bool hasNobodyComeBack = !topBarPlace->Children().empty();
+    topBarPlace->SetActive(false);
+    const auto board = Windows::Find<MergeMenu>();
+    if (hasNobodyComeBack && board && !Windows::IsOpen(board)) board->TrySwitchToMeta();
     TopMenu::Get().ReturnLevelShine();
     for (const Action& done : std::exchange(onHidden_, {})) done.CallIfAlive();
 }

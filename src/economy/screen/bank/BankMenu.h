@@ -23,7 +23,7 @@ class ScrollView;
 // TopMenu::OpenBank is the usual way in: it also hides what lies behind, and brings it back.
 class BankMenu : public Component, public IPopupWindow, public IChainedPopup {
     BOOST_DESCRIBE_CLASS(BankMenu, (Component),
-                         (body, scrollRect, bg, top, topContainer, contentCanvasGroup, content, disableAdsHint,
+                         (body, scrollRect, bg, top, topBarPlace, contentCanvasGroup, content, disableAdsHint,
                           HandleCloseClick),
                          (), ())
 
@@ -33,8 +33,8 @@ public:
     Ref<RectTransform> body;
     Ref<ScrollView> scrollRect;
     Ref<Image> bg;
-    Ref<RectTransform> top;           // the awning
-    Ref<RectTransform> topContainer;  // the top bar's place in it
+    Ref<RectTransform> top;        // the awning
+    Ref<SceneObject> topBarPlace;  // in it
     Ref<CanvasGroup> contentCanvasGroup;
     Ref<RectTransform> content;  // the column
     Ref<SceneObject> disableAdsHint;
@@ -86,7 +86,6 @@ private:
 
     BankHeaderAnimator animator_;
     RoutineHandle showing_, hiding_;
-    Ref<SceneObject> topBarPlace_;  // where the top bar was before: perhaps in a window that lies below
     Action onHide_, onShown_;
     std::vector<Action> onHidden_;  // for whoever waits for this closing
     std::vector<BankTab> tabs_;

@@ -67,7 +67,7 @@ void PurchaseRewardsPopup::Show(const std::vector<GenericAwardStructure>& awards
     background->SetAlpha(Darkness);
     takeBtn->GetTransform().SetLocalScale(0);
     FillRows();
-    if (liftsTopBar) topBar_.Lift(*topMenuContainer);
+    if (liftsTopBar) topBarPlace->SetActive(true);
     for (const Ref<RectTransform>& rect : layoutOrder) RebuildLayout(rect->Object());
     Open({this, &PurchaseRewardsPopup::PopCellsIn});
 }
@@ -118,7 +118,7 @@ Routine PurchaseRewardsPopup::CloseRoutine() {
 }
 
 void PurchaseRewardsPopup::OnTaken() {
-    topBar_.Return();
+    topBarPlace->SetActive(false);
     Object().SetActive(false);
     End();
     ShowNextPopup();

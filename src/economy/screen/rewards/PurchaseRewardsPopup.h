@@ -4,7 +4,6 @@
 
 #include "engine/frame/Routine.h"
 #include "protocol/record/AwardRecords.h"
-#include "ui/hud/LiftedTopBar.h"
 #include "ui/popups/IChainedPopup.h"
 #include "ui/popups/PopupWindow.h"
 
@@ -20,14 +19,14 @@ class Text;
 // counters, items to the inbox beside the orders. It gives nothing: the player has all of it already.
 class PurchaseRewardsPopup : public PopupWindow, public IChainedPopup {
     BOOST_DESCRIBE_CLASS(PurchaseRewardsPopup, (PopupWindow),
-                         (background, itemsContainer, currencyContainer, topMenuContainer, header, title, takeBtn,
+                         (background, itemsContainer, currencyContainer, topBarPlace, header, title, takeBtn,
                           rewardsPool, layoutOrder, Hide),
                          (), ())
 
 public:
     Ref<Image> background;
     Ref<RectTransform> itemsContainer, currencyContainer;  // a row each
-    Ref<RectTransform> topMenuContainer;                   // where the top bar lies above the window
+    Ref<SceneObject> topBarPlace;
     Ref<CanvasGroup> header;
     Ref<Text> title;
     Ref<Button> takeBtn;
@@ -59,7 +58,6 @@ private:
     std::vector<Ref<RewardCell>> rewards_;
     Action onClosed_;
     RoutineHandle closing_;
-    LiftedTopBar topBar_;
 };
 
 }  // namespace hearth

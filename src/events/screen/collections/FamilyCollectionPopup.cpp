@@ -35,13 +35,7 @@ void FamilyCollectionPopup::OnFirstActive() {
 
 void FamilyCollectionPopup::OnEnabled() {
     PopupWindow::OnEnabled();
-    topBar_.Lift(*topMenuPlace);
     UpdateNotifications();
-}
-
-void FamilyCollectionPopup::OnDisabled() {
-    topBar_.Return();
-    PopupWindow::OnDisabled();
 }
 
 void FamilyCollectionPopup::UpdateNotifications() {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "ui/hud/LiftedTopBar.h"
 #include "ui/popups/PopupWindow.h"
 
 namespace hearth {
@@ -14,7 +13,7 @@ class TabsContainer;
 class FamilyCollectionPopup : public PopupWindow {
     BOOST_DESCRIBE_CLASS(FamilyCollectionPopup, (PopupWindow),
                          (tabsContainer, familyCollectionArea, collectionNotification, diaryNotification, lockCollider,
-                          topMenuPlace, Hide),
+                          Hide),
                          (), ())
 
 public:
@@ -22,7 +21,6 @@ public:
     Ref<FamilyCollectionArea> familyCollectionArea;
     Ref<NotificationLabel> collectionNotification, diaryNotification;
     Ref<SceneObject> lockCollider;  // takes all taps
-    Ref<RectTransform> topMenuPlace;
 
     void Show();  // the page that was seen last
     void ShowFamilies();
@@ -34,12 +32,9 @@ protected:
     void OnBack() override;
     void OnFirstActive() override;
     void OnEnabled() override;
-    void OnDisabled() override;
 
 private:
     void UpdateNotifications();
-
-    LiftedTopBar topBar_;
 };
 
 }  // namespace hearth

@@ -13,7 +13,6 @@
 #include "events/screen/pass/BattlePassTrack.h"
 #include "events/screen/pass/LevelBar.h"
 #include "events/screen/pass/LevelUpBattlePass.h"
-#include "ui/hub/MainMenu.h"
 
 namespace hearth {
 
@@ -39,11 +38,9 @@ void BattlePassPopup::Show() {
     Open({this, begin}, PopupAnimationKind::RightToLeftShift);
     if (levelUp_.IsPending()) track->ScrollToLevel(levelUp_.seen, 0);
 
-    const auto takeTopMenu = [this] {
-        if (IsActiveAndEnabled()) MainMenu::Get().SetTopMenuParent(topMenuPlace);
-    };
+    topBarPlace->SetActive(false);
     MergeMenu::Get().Hide(
-        {.onHidden = {this, takeTopMenu}, .staysOnBoard = true, .kind = PopupAnimationKind::LeftToRightShift});
+        {.onHidden = {this, [this] { topBarPlace->SetActive(true); }}, .staysOnBoard = true, .kind = PopupAnimationKind::LeftToRightShift});
 }
 
 Routine BattlePassPopup::OpenRoutine() {
@@ -77,7 +74,7 @@ void BattlePassPopup::Hide() {
 
 void BattlePassPopup::HideCore() {
     if (!IsActiveAndEnabled() || IsAnimating()) return;
-    MainMenu::Get().SetTopMenuParent();
+    topBarPlace->SetActive(false);
     if (GameSettings::IsVisibleMeta)
         MergeMenu::Get().TrySwitchToMeta();
     else

@@ -20,7 +20,7 @@ BOOST_DESCRIBE_STRUCT(BattlePassSkin, (), (of, sky, ground))
 // The pass of the event that is played. First it plays the levels that were gained since it was last seen.
 class BattlePassPopup : public BattlePassWindow {
     BOOST_DESCRIBE_CLASS(BattlePassPopup, (BattlePassWindow),
-                         (banner, counts, sky, ground, skins, title, levelUpBattlePass, topMenuPlace, backBtnRect,
+                         (banner, counts, sky, ground, skins, title, levelUpBattlePass, topBarPlace, backBtnRect,
                           scrollWhenLevelupFactor, delayForFocusOnLastShownLevel, delayForFocusOnAwailableReward),
                          (), ())
 
@@ -30,7 +30,7 @@ public:
     std::vector<BattlePassSkin> skins;
     Ref<Text> title;
     Ref<LevelUpBattlePass> levelUpBattlePass;
-    Ref<SceneObject> topMenuPlace;
+    Ref<SceneObject> topBarPlace;  // on while the board is away
     Ref<RectTransform> backBtnRect;  // comes in last
 
     // In seconds, but for the factor on the pace of the banner.

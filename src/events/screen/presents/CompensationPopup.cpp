@@ -39,7 +39,6 @@ void CompensationPopup::Show(const LoginRewardStructure& record) {
         awards.insert(std::ranges::upper_bound(awards, award.assetKind, std::ranges::greater(), Kind), award);
     rewardsPanel->Init(awards);
     screener->SetActive(false);
-    topBar_.Lift(*topMenuContainer);
     Open();
 
     // The last one comes first.
@@ -63,10 +62,7 @@ Routine CompensationPopup::Leave() {
 }
 
 void CompensationPopup::OnLeft() {
-    Close({this, [this] {
-               topBar_.Return();
-               ShowNextPopup();
-           }});
+    Close({this, [this] { ShowNextPopup(); }});
 }
 
 }  // namespace hearth

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "protocol/record/AccountRecords.h"
-#include "ui/hud/LiftedTopBar.h"
 #include "ui/popups/IChainedPopup.h"
 #include "ui/popups/PopupWindow.h"
 
@@ -14,13 +13,12 @@ class Text;
 // nothing: the player has all of it already.
 class CompensationPopup : public PopupWindow, public IChainedPopup {
     BOOST_DESCRIBE_CLASS(CompensationPopup, (PopupWindow),
-                         (title, message, rewardsPanel, screener, topMenuContainer, Hide), (), ())
+                         (title, message, rewardsPanel, screener, Hide), (), ())
 
 public:
     Ref<Text> title, message;
     Ref<RewardsPanel> rewardsPanel;
     Ref<SceneObject> screener;  // takes all taps while things fly
-    Ref<RectTransform> topMenuContainer;
 
     static bool IsLetter(const LoginRewardStructure& record);
     void Show(const LoginRewardStructure& record);
@@ -33,8 +31,6 @@ protected:
 private:
     Routine Leave();
     void OnLeft();
-
-    LiftedTopBar topBar_;
 };
 
 }  // namespace hearth

@@ -35,7 +35,7 @@ void RewardingPopup::Show(const std::vector<GenericAwardStructure>& awards, Opti
     hasCredits_ = has(AssetKind::CREDITS);
     hasEnergy_ = has(AssetKind::ENERGY);
     FillCells(RewardPresentation::MergeSameRewards(awards));
-    if (options_.showTweenBeforeClosePopup) topBar_.Lift(*topMenuContainer);
+    topBarPlace->SetActive(options_.showTweenBeforeClosePopup);
     closeCollider->Clicked.Clear();
     closeText->GetTransform().SetLocalScale(0);
     if (IsActiveAndEnabled())
@@ -101,7 +101,7 @@ void RewardingPopup::Hide() {
     if (!options_.showTweenBeforeClosePopup) return CloseNow(options_.showTweensOnClosePopup ? Flights() : nullptr);
     LeaveCells();
     Flights().CallIfAlive();
-    Wait::ForSeconds(1, {this, [this] { CloseNow({this, [this] { topBar_.Return(); }}); }});
+    Wait::ForSeconds(1, {this, [this] { CloseNow(nullptr); }});
 }
 
 Action RewardingPopup::Flights() const {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "ui/hud/LiftedTopBar.h"
 #include "ui/popups/AbstractAwardPopup.h"
 
 namespace hearth {
@@ -14,7 +13,7 @@ class Text;
 // gives nothing: the player has all of it already.
 class RewardingPopup : public AbstractAwardPopup {
     BOOST_DESCRIBE_CLASS(RewardingPopup, (AbstractAwardPopup),
-                         (closeText, closeCollider, cellsPool, cellsContainer, viewport, scrollRect, topMenuContainer),
+                         (closeText, closeCollider, cellsPool, cellsContainer, viewport, scrollRect, topBarPlace),
                          (), ())
 
 public:
@@ -23,7 +22,7 @@ public:
     Ref<ObjectPool> cellsPool;
     Ref<RectTransform> cellsContainer, viewport;
     Ref<ScrollView> scrollRect;
-    Ref<RectTransform> topMenuContainer;  // where the top bar lies above the window
+    Ref<SceneObject> topBarPlace;
 
     struct Options {
         bool enableCloseCollider = true;  // a tap closes it; else only Hide
@@ -51,7 +50,6 @@ private:
     void CloseNow(Action onHidden);
 
     Options options_;
-    LiftedTopBar topBar_;
     bool isHiding_ = false;
     bool hasStars_ = false, hasCredits_ = false, hasEnergy_ = false;
 };

@@ -48,7 +48,6 @@ void FortuneWheelPopup::Show(Action onClosed) {
     const WheelPayments::Payment free = WheelPayments::For(AssetKind::FREE);
     ConfigureView(free && WheelPayments::IsRested(free), IsVideoOffered());
     TopMenu::Get().ResumeAll();
-    topBar_.Lift(*topMenuContainer);
     Open();
 }
 
@@ -82,7 +81,6 @@ void FortuneWheelPopup::CloseAndReopen() {
 void FortuneWheelPopup::OnDisabled() {
     fortuneWheel->OnFail();
     TopMenu::Get().ResumeAll();
-    topBar_.Return();
     PopupWindow::OnDisabled();
 }
 

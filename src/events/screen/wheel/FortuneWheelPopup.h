@@ -5,7 +5,6 @@
 #include "engine/frame/Routine.h"
 #include "protocol/ServerResultCode.h"
 #include "protocol/message/ShopMessages.h"
-#include "ui/hud/LiftedTopBar.h"
 #include "ui/popups/PopupWindow.h"
 
 namespace hearth {
@@ -20,7 +19,7 @@ class Text;
 class FortuneWheelPopup : public PopupWindow {
     BOOST_DESCRIBE_CLASS(FortuneWheelPopup, (PopupWindow),
                          (freeBtn, creditsBtn, adsBtn, collectBtn, creditsText, title, titleBonus, fortuneWheel, reward,
-                          rewards, topMenuContainer, OnClickFree, OnClickCredits, OnClickAds, OnClickCollectReward,
+                          rewards, OnClickFree, OnClickCredits, OnClickAds, OnClickCollectReward,
                           OnCancel),
                          (), ())
 
@@ -31,7 +30,6 @@ public:
     Ref<FortuneWheel> fortuneWheel;
     Ref<SceneObject> reward;  // holds what was won
     std::vector<Ref<FortuneWheelReward>> rewards;
-    Ref<RectTransform> topMenuContainer;
 
     // Nothing happens when the configuration has no wheel.
     void Show(Action onClosed = nullptr);
@@ -61,7 +59,6 @@ private:
     Action onClosed_;
     bool spinUnderWay_ = false;
     bool collecting_ = false;
-    LiftedTopBar topBar_;
 };
 
 }  // namespace hearth

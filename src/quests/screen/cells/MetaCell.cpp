@@ -3,6 +3,7 @@
 #include "board/screen/MergeMenu.h"
 #include "board/screen/tasks/TasksPanel.h"
 #include "core/GameRegister.h"
+#include "core/GameSettings.h"
 #include "engine/content/ComponentType.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/sound/Sounds.h"
@@ -17,7 +18,9 @@ namespace hearth {
 HEARTHFOLD_COMPONENT(MetaCell);
 
 void MetaCell::UpdateTask() {
-    const auto count = GameRegister::Get<QuestManager>().GetCompletableQuests().size();
+    // Without a home there is nothing to repair.
+    const auto count =
+        GameSettings::IsVisibleMeta ? GameRegister::Get<QuestManager>().GetCompletableQuests().size() : 0;
     notificationLabel->SetCountOnRedBubble(static_cast<int>(count));
     if (Object().IsSelfActive() == (count > 0)) return;
     Object().SetActive(count > 0);

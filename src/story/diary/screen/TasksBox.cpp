@@ -7,8 +7,6 @@
 #include "story/diary/screen/DiaryTabPanel.h"
 #include "story/diary/screen/QuestsTabPanel.h"
 #include "story/diary/screen/TabButton.h"
-#include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/widgets/NotificationLabel.h"
 
 namespace hearth {
@@ -47,13 +45,7 @@ void TasksBox::OnFirstActive() {
 
 void TasksBox::OnEnabled() {
     PopupWindow::OnEnabled();
-    MainMenu::Get().SetTopMenuParent(topMenuPlace);
     UpdateNotice();
-}
-
-void TasksBox::OnDisabled() {
-    PopupWindow::OnDisabled();
-    if (const auto menu = GameRegister::Get<AppMenu>().MainMenu) menu->SetTopMenuParent();
 }
 
 void TasksBox::UpdateNotice() {

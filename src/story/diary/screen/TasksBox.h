@@ -13,7 +13,7 @@ class TabsContainer;
 class TasksBox final : public PopupWindow {
     BOOST_DESCRIBE_CLASS(TasksBox, (PopupWindow),
                          (ShowDiary, ShowQuests, HandleCancelClick, SetReturnToMerge, diaryTabPanel, questsTabPanel,
-                          tabsContainer, notice, topMenuPlace),
+                          tabsContainer, notice),
                          (), ())
 
 public:
@@ -21,7 +21,6 @@ public:
     Ref<QuestsTabPanel> questsTabPanel;
     Ref<TabsContainer> tabsContainer;
     Ref<NotificationLabel> notice;  // there are photos that the player hasn't seen
-    Ref<SceneObject> topMenuPlace;  // for the top bar, into which rewards fly
 
     void ShowDiary();
     void ShowQuests();
@@ -35,7 +34,6 @@ protected:
     void OnBack() override { HandleCancelClick(); }
     void OnFirstActive() override;
     void OnEnabled() override;
-    void OnDisabled() override;
 
 private:
     void UpdateNotice();

@@ -27,8 +27,12 @@ TutorialScript::Conditions SubgroupConditions() {
     QuestManager& quests = GameRegister::Get<QuestManager>();
     return {{0, [&] { return orders.IsTaskActive(FirstOrder); }},
             {1, [&] { return orders.IsTaskActive(SecondOrder); }},
-            {2, [&] { return quests.CanComplete(FirstQuest); }},
-            {3, [&] { return quests.CanComplete(FirstQuest) || quests.IsCompletedThisRun(FirstQuest); }},
+            {2, [&] { return GameSettings::IsVisibleMeta && quests.CanComplete(FirstQuest); }},
+            {3,
+             [&] {
+                 return GameSettings::IsVisibleMeta &&
+                        (quests.CanComplete(FirstQuest) || quests.IsCompletedThisRun(FirstQuest));
+             }},
             {5, [] { return !GameSettings::LevelUpAuto; }}};
 }
 

@@ -24,9 +24,10 @@ Box Around(const Box& a, const Box& b) {
     return {min, Vector2{std::max(a.Max().x, b.Max().x), std::max(a.Max().y, b.Max().y)} - min};
 }
 
+// With what is still to come: a quest may only add things.
 Box BoundsOf(const SceneObject& shown) {
     std::optional<Box> all;
-    for (const Ref<Graphic>& graphic : shown.GetAllBelow<Graphic>()) {
+    for (const Ref<Graphic>& graphic : shown.GetAllBelow<Graphic>(true)) {
         const Box box = graphic->Bounds().Moved(graphic->GetTransform().WorldMatrix());
         all = all ? Around(*all, box) : box;
     }

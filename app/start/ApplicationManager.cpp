@@ -49,8 +49,10 @@ namespace {
 // Once for each installation. The curtain waits for the answer.
 void AskForConsent(const Action& then) {
     if (!GameSettings::IsGdprPopupEnabled || TrackingConsent::IsDecided()) return then();
-    const auto curtain = GameRegister::Get<IntroScreenLock>().Hold();
-    Windows::Find<GdprPopup>()->Show([curtain, then] {
+    IntroScreenLock& lock = GameRegister::Get<IntroScreenLock>();
+    lock.SetAwaitsPlayer(true);
+    Windows::Find<GdprPopup>()->Show([&lock, curtain = lock.Hold(), then] {
+        lock.SetAwaitsPlayer(false);
         curtain->Release();
         then();
     });

@@ -25,14 +25,18 @@ void GiveGifts(Session& session) {
         session.account.loginRewards.push_back(
             {.messageLocKey = "gift.dailyQuests", .reward = Give(session, std::exchange(given.prizes, {}))});
     std::vector<const Gift*> daily;
+    bool hasLetter = false;
     for (const Gift& gift : session.content.Rules().gifts) {
         if (gift.Letter().empty())
             daily.push_back(&gift);
-        else if (session.Profile().level >= gift.fromLevel && given.letters.insert(gift.Letter()).second)
+        else if (session.Profile().level >= gift.fromLevel && given.letters.insert(gift.Letter()).second) {
             GiveOne(session, gift);
+            hasLetter = true;
+        }
     }
+    // One window is enough: the present that would come today comes the next day.
     const int lastDay = std::exchange(given.day, session.Day());
-    if (lastDay == 0 || lastDay == session.Day() || daily.empty()) return;
+    if (hasLetter || lastDay == 0 || lastDay == session.Day() || daily.empty()) return;
     GiveOne(session, *daily[static_cast<std::size_t>(given.next++) % daily.size()]);
 }
 

@@ -19,6 +19,7 @@
 #include "economy/screen/promotions/DiscountOfferPopup.h"
 #include "economy/screen/promotions/HalloweenPopup.h"
 #include "economy/screen/promotions/OneTimeOfferPopup.h"
+#include "economy/screen/promotions/PersonalOfferPopup.h"
 #include "economy/screen/promotions/PromotionPopup.h"
 #include "economy/screen/rewards/PurchaseRewardsPopup.h"
 #include "engine/base/Text.h"
@@ -66,7 +67,7 @@ std::filesystem::path OpenEverything(const std::filesystem::path& folder, int ev
     ChangeTable(folder, "rules/newPlayer.json", R"("stars": 0)", R"("stars": 900)");
     ChangeTable(folder, "configs/payments.json", "[", R"([
         {"id": 901, "namePayment": "test.discount", "codePayment": "1", "paymentTypeKey": "SPECIAL_PACK",
-         "priceString": "CASH:0.99", "paymentParams": "CREDITS:320", "isActive": true, "iconName": "crystals_4"},)");
+         "priceString": "CASH:0.99", "paymentParams": "CREDITS:320, STARS:60, ENERGY:100, CHEST_2:1", "isActive": true, "iconName": "crystals_4"},)");
     ChangeTable(folder, "configs/parameters.json", R"("tutorial.main.available": "1")",
                 R"("tutorial.main.available": "0")");
     ChangeTable(folder, "configs/parameters.json", R"("tutorial.event.available": "1")",
@@ -196,6 +197,8 @@ const std::pair<const char*, std::function<void()>> Screens[] = {
          Windows::Find<DiscountOfferPopup>()->Show();
      }},
     {"offer of the week", [] { Windows::Find<OneTimeOfferPopup>()->ShowCreditsOffer(); }},
+    {"personal offer", [] { Windows::Find<PersonalOfferPopup>()->ShowCoinsOffer(false); }},
+    {"personal offer with a clock", [] { Windows::Find<PersonalOfferPopup>()->ShowCreditsOffer(true); }},
     {"energy offer", [] { Windows::Find<InstantOfferPopup>()->Show(); }},
     {"stars", [] { Windows::Find<InformationPopup>("StarInfo")->Show(); }},
     {"locked", [] { Windows::Find<InformationPopup>("LockQuest")->Show(); }},

@@ -5,6 +5,7 @@
 #include "ShopShell.h"
 #include "economy/rules/PopupQueue.h"
 #include "economy/rules/ShopScreens.h"
+#include "economy/screen/StorePrices.h"
 #include "economy/screen/bank/cells/CatalogCells.h"
 #include "economy/screen/bank/cells/DiamondsCellBehaviour.h"
 #include "economy/screen/energy/EnergyPurchaseCellBehaviour.h"
@@ -12,8 +13,10 @@
 #include "economy/screen/rewards/PurchaseRewardsPopup.h"
 #include "engine/base/Text.h"
 #include "engine/ui/Interface.h"
+#include "events/screen/collections/FamilyCollectionPopup.h"
 #include "story/diary/screen/TasksBox.h"
 #include "ui/hud/TopMenu.h"
+#include "ui/popups/InformationPopup.h"
 #include "ui/widgets/NotificationLabel.h"
 
 namespace hearth {
@@ -109,6 +112,45 @@ TEST(BankTest, ItLiesAboveTheWindowFromWhichItIsEntered) {
         EXPECT_NE(game.menu->topMenu->Object().Parent(), place);
         EXPECT_EQ(game.menu->topMenu->Object().GetAbove<TasksBox>() != nullptr, name == "TasksBox");
     }
+}
+
+// Two windows that want the top bar at the same time, and edges that are still sliding away.
+TEST(BankTest, TheTopBarIsWhereItBelongsWhateverWasOpened) {
+    ShopShell game;
+    const auto height = [&] { return game.menu->topMenu->GetTransform().Position().y; };
+    const float onBoard = height();
+    game.window.Hide(MergeMenu::HideOptions{});
+    game.Run(1);
+    const float atHome = height();
+    for (const double pause : {0.05, 0.25, 1.0}) {
+        Windows::Find<InformationPopup>("StarInfo")->Show();
+        game.Run(pause);
+        Windows::Find<FamilyCollectionPopup>()->Show();
+        game.Run(1);
+        EXPECT_NEAR(height(), atHome, 1) << "above the album";
+        Windows::Find<FamilyCollectionPopup>()->Hide();
+        game.Run(pause);
+        Windows::Find<InformationPopup>("StarInfo")->Hide();
+        game.Run(1);
+        EXPECT_NEAR(height(), atHome, 1);
+        game.window.ShowMainBoard();
+        game.Run(1);
+        EXPECT_NEAR(height(), onBoard, 1);
+        game.window.Hide(MergeMenu::HideOptions{});
+        game.Run(1);
+    }
+}
+
+TEST(BankTest, WithoutAHomeTheBoardStaysWhereItIs) {
+    ShopShell game;
+    GameSettings::IsVisibleMeta = false;
+    GameRegister::Get<ShopScreens>().ShowNotEnough(AssetKind::STARS);
+    game.Run(2);
+    EXPECT_TRUE(Windows::IsOpen("StarInfo"));
+    game.Back();
+    game.Run(2);
+    EXPECT_TRUE(game.window.IsActive());
+    EXPECT_EQ(game.menu->topMenu->Object().GetAbove<MergeMenu>().Get(), &game.window);
 }
 
 // A greeting that is the bank itself: what is bought there has a window too, and that one is no greeting.
@@ -208,6 +250,37 @@ TEST(BankTest, CrystalsForVideosAreThereWhenEnoughWereWatched) {
         EXPECT_EQ(game.TextOf("diamonds_cell/Amount/Count"), "10");
         EXPECT_EQ(game.TextOf("diamonds_cell/Price"), price);
     }
+}
+
+// The old price looks like the new one beside it, whoever knows it.
+TEST(BankTest, PricesAreWrittenAsPeopleWriteThem) {
+    ShopShell game;
+    const PaymentResource& pack = *GameRegister::Get<ResourceManager>().GetPayment("hearthfold.currency.credits.2");
+    const auto written = [&] { return StorePrices::TextOf(pack) + ", not " + StorePrices::TextBefore(pack, 50); };
+    EXPECT_EQ(written(), "$4.99, not $10.00");
+    Localization::Get().SetCurrent("Russian");
+    EXPECT_EQ(written(), "4,99 $, not 10,00 $");
+
+    struct ForeignStore : LocalStoreGateway {
+        std::optional<Price> PriceOf(const std::string&) override { return Price{"5,49 €", 5.49}; }
+    };
+    OutsideServices::Get().store = std::make_unique<ForeignStore>();
+    EXPECT_EQ(written(), "5,49 €, not 11,00 €");
+    EXPECT_EQ(StorePrices::TextBefore(pack, 0), "");
+}
+
+// A finger that was on its way to the board buys nothing.
+TEST(BankTest, AShopThatOpensByItselfSellsNothingByMistake) {
+    ShopShell game;
+    const auto isTapHeard = [&] {
+        const Ref<Graphic> under = Interface::Get().GraphicAt({300, 1000});
+        return under && under->Object().IsBelow(game.bank.content->Object());
+    };
+    game.bank.ShowOffer(game.OfferKey("offer.one"));
+    for (; game.bank.IsAnimating(); game.Run(0.1)) EXPECT_FALSE(isTapHeard());
+    EXPECT_FALSE(isTapHeard());
+    game.Run(0.4);
+    EXPECT_TRUE(isTapHeard());
 }
 
 // The first pack gives more until it was bought, and the shop says how much.

@@ -1,4 +1,6 @@
 #include "economy/rules/CatalogService.h"
+#include "economy/rules/OfferService.h"
+#include "economy/rules/ShopScreens.h"
 #include "economy/rules/promotions/LimitedOffers.h"
 #include "economy/rules/promotions/PromotionService.h"
 #include "economy/screen/promotions/DiscountOfferPopup.h"
@@ -23,7 +25,7 @@ struct Promotions : OnlineGame {
             }
             ChangeTable(tables, "configs/payments.json", "[", R"([{"id": 999, "namePayment": "test.discount",
                 "codePayment": "1", "paymentTypeKey": "DISCOUNT_OFFER", "priceString": "CASH:0.99",
-                "paymentParams": "CREDITS:320", "isActive": true, "iconName": "crystals_4"},)");
+                "paymentParams": "CREDITS:320, ENERGY:5", "isActive": true, "iconName": "crystals_4"},)");
         });
         LogInAgain();
         GameRegister::Get<CatalogService>().RequestCatalog();
@@ -41,6 +43,16 @@ struct Promotions : OnlineGame {
             if (Windows::IsOpen(name)) return name;
         return "nothing";
     }
+    void OfferDiscount() {
+        OpenServerAgain([this] {
+            ChangeTable(tables, "rules/shop.json", R"({"section": 6,)", R"({"section": 6, "type": 55,
+                "name": "test.discount.1", "content": "CREDITS:320", "prices": "CASH", "limit": 1, "fromLevel": 1,
+                "days": 3, "pauseDays": 4, "meta": "{}"}, {"section": 6,)");
+        });
+        LogInAgain();
+        GameRegister::Get<CatalogService>().RequestCatalog();
+        Run(1);
+    }
     void Close(const std::string& popup) {
         TapOn(popup + "/Panel/Close");
         Run(1);
@@ -50,16 +62,33 @@ struct Promotions : OnlineGame {
 TEST(Promotions, TheRatingIsAskedForAtLevel8AndNeverAgainAfterNever) {
     Promotions game;
     EXPECT_EQ(game.AskedAt(4), "nothing");
+    EXPECT_EQ(game.AskedAt(6), "CrossPromoPopup");
+    game.Close("CrossPromoPopup");
+    EXPECT_EQ(game.AskedAt(6), "nothing") << "once a level is enough";
     EXPECT_EQ(game.AskedAt(7), "CrossPromoPopup");
     game.Close("CrossPromoPopup");
     EXPECT_EQ(game.AskedAt(8), "RateApplicationPopup");
     game.Close("RateApplicationPopup");
+    EXPECT_EQ(game.AskedAt(8), "nothing");
     EXPECT_EQ(game.AskedAt(9), "RateApplicationPopup") << "closing is no answer";
     game.TapOn("RateApplicationPopup/Panel/Never");
     game.Run(1);
     EXPECT_EQ(game.AskedAt(8), "nothing");
     EXPECT_EQ(game.AskedAt(30), "nothing");
     EXPECT_EQ(Preferences::Get().Int("RateAppShowedPrefs3"), -1);
+}
+
+TEST(Promotions, NothingIsAskedOverTheWindowAboutStars) {
+    Promotions game;
+    game.player.SetLevel(8);
+    game.OpenBoard();
+    GameRegister::Get<ShopScreens>().ShowNotEnough(AssetKind::STARS);  // it leads home
+    game.Run(4);
+    EXPECT_TRUE(Windows::IsOpen("StarInfo"));
+    EXPECT_FALSE(Windows::IsOpen("RateApplicationPopup"));
+    game.TapOn("StarInfo/Panel/Close");
+    game.Run(3);
+    EXPECT_TRUE(Windows::IsOpen("RateApplicationPopup"));
 }
 
 TEST(Promotions, WhoRatesGetsThePresentOnce) {
@@ -132,13 +161,18 @@ TEST(Promotions, ADiscountEndsWithItsTimeOrWhenItWasUsed) {
     game.Run(6);
     EXPECT_FALSE(popup.IsActiveAndEnabled());
 
+    // Of the catalogue's offers it is the one that has a window and a button of its own.
     DiscountOfferService& service = GameRegister::Get<DiscountOfferService>();
-    service.SetDiscountOffer({"test.discount.1", GameRegister::Get<ServerClock>().Now() + 999});
+    game.OfferDiscount();
+    ASSERT_TRUE(service.IsRunning());
+    for (const OfferData& offer : GameRegister::Get<OfferService>().Offers())
+        EXPECT_NE(offer.purchaseKey, "test.discount.1");
     game.menu->discountPopupButton->Init();
     game.Run(1);
     const int credits = game.player.Credits();
     game.TapOn("Discount/Plate");
     game.Run(1);
+    EXPECT_EQ(popup.Object().GetAllBelow<CommonRewardCell>().size(), 2u) << "all that it gives";
     game.TapOn("DiscountOfferPopup/Panel/Buy");
     game.Run(1);
     game.TapOn("Ok");  // it is a test purchase

@@ -23,6 +23,7 @@ struct WaysToQuests : OnlineGame {
     };
 
     WaysToQuests() {
+        GameSettings::IsVisibleMeta = true;
         home.place = &Scene::Get().Make("Quest").Add<FakeQuestObjects>();
         GameRegister::SetUnowned<QuestScene>(home);
         quests.Init(true);

@@ -222,7 +222,8 @@ TEST_F(ProgressTest, GiftsWaitForThoseWhoComeBack) {
     EXPECT_EQ(gifts(player.Login()), Texts()) << "one a day";
 
     player.LevelUpTo(3);
-    EXPECT_EQ(gifts(player.Login()), Texts{"gift.houseWarming"});
+    now += 86400;
+    EXPECT_EQ(gifts(player.Login()), Texts{"gift.houseWarming"}) << "one window is enough";
     now += 86400;
     EXPECT_EQ(gifts(player.Login()), Texts{"5102"});
     for (int day = 2; day < 7; ++day) {

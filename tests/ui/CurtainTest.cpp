@@ -21,6 +21,10 @@ TEST(CurtainTest, RisesWhenTheLastHoldIsReleased) {
     EXPECT_EQ(Preferences::Get().Text("ProfileId"), "77");
 
     const Text& patience = *Scene::Get().Find("PleaseWait")->Get<Text>();
+    lock.SetAwaitsPlayer(true);
+    shell.Run(40);
+    EXPECT_EQ(patience.Alpha(), 0) << "the game waits for the player, not the other way round";
+    lock.SetAwaitsPlayer(false);
     shell.Run(29);
     EXPECT_EQ(patience.Alpha(), 0);
     shell.Run(2);

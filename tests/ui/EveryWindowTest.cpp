@@ -18,6 +18,7 @@
 #include "economy/screen/promotions/DiscountOfferPopup.h"
 #include "economy/screen/promotions/HalloweenPopup.h"
 #include "economy/screen/promotions/OneTimeOfferPopup.h"
+#include "economy/screen/promotions/PersonalOfferPopup.h"
 #include "economy/screen/promotions/PromotionPopup.h"
 #include "economy/screen/rewards/PurchaseRewardsPopup.h"
 #include "engine/base/Text.h"
@@ -186,6 +187,13 @@ const Window AllWindows[] = {
          Windows::Find<OneTimeOfferPopup>()->ShowCoinsOffer();
      },
      "OneTimeOfferPopup/Panel/Close"},
+    {"a personal offer",
+     [] {
+         GameRegister::Get<ResourceManager>().RegisterPayments(
+             {{.namePayment = "hearthfold.one.time.offer.coins", .codePayment = "1"}});
+         Windows::Find<PersonalOfferPopup>()->ShowCoinsOffer(true);
+     },
+     "PersonalOfferPopup/Panel/Close"},
     {"an offer of energy", OfferEnergy, "InstantOfferPopup/Panel/Close"},
     {"a letter", [] { Windows::Find<CompensationPopup>()->Show({.reward = Something}); }, "Letter/Panel/Thanks"},
     {"presents", [] { Windows::Find<RewardingPopup>("Presents")->Show(Something, {}); }, nullptr},

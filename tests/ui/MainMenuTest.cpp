@@ -85,6 +85,18 @@ TEST(MainMenuTest, AnExplanationClearsTheEdgesWhileItIsOpen) {
     EXPECT_TRUE(hud.IsTopVisible() && hud.IsBottomVisible());
 }
 
+TEST(MainMenuTest, TheScreenOpensWhenTheLastOfThoseWhoClosedItIsDone) {
+    TestShell shell;
+    Holds::Hold story = shell.menu->EnableScreener(), way = shell.menu->EnableScreener();
+    EXPECT_TRUE(shell.menu->screener->IsActive()) << "at once";
+    way = nullptr;
+    shell.Run(0.1);
+    EXPECT_TRUE(shell.menu->screener->IsActive());
+    story = nullptr;
+    shell.Run(0.1);
+    EXPECT_FALSE(shell.menu->screener->IsActive());
+}
+
 TEST(MainMenuTest, BackLeadsOutOfNoStory) {
     TestShell shell;
     const ScriptedDevice& device = ScriptedDevice::Use();

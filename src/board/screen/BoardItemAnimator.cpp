@@ -46,6 +46,12 @@ void SpawnOver(const SlotCell& slot, double seconds, std::string_view effect, fl
 Action Slam(const SlotCell& slot) {
     return {&slot, [&slot] { SpawnOver(slot, 1, "Slam"); }};
 }
+// It is better than it would have been.
+void ShowBoost(const SlotCell& slot, std::string_view colour = "") {
+    SpawnOver(slot, 1.7, "BoostedFXSlam" + std::string(colour), 1.6f);
+    Effects().SpawnFor(1.7, "BoostedFXLabel" + std::string(colour), slot.GetTransform().Position(),
+                       *slot.ItemCell()->Object().Parent(), 1.6f);
+}
 
 }  // namespace
 
@@ -315,6 +321,8 @@ void BoardItemAnimator::OnBoosterApplied(int boosterIx, int targetIx, BoosterAct
     else
         RefreshCell(boosterIx);
     Window().SelectSlot(targetIx);
+    ShowBoost(Slot(targetIx));
+    Punch(Cell(targetIx).GetTransform());
 }
 
 // --- New things ---
@@ -324,13 +332,7 @@ void BoardItemAnimator::OnItemDropped(int fromIx, int toIx, const ItemKind& kind
     if (toIx == -1) return FlyToInbox(fromIx);
     SlotCell& slot = Slot(toIx);
     Action slam = Slam(slot);
-    if (isBoosted || isGradeUp) {
-        slam = {&slot, [&slot, suffix = std::string(isGradeUp ? "_blue" : "")] {
-                    SpawnOver(slot, 1.7, "BoostedFXSlam" + suffix, 1.6f);
-                    Effects().SpawnFor(1.7, "BoostedFXLabel" + suffix, slot.GetTransform().Position(),
-                                       *slot.ItemCell()->Object().Parent(), 1.6f);
-                }};
-    }
+    if (isBoosted || isGradeUp) slam = {&slot, [&slot, isGradeUp] { ShowBoost(slot, isGradeUp ? "_blue" : ""); }};
     const auto showSource = [this, fromIx] { Cell(fromIx).UpdateItemView(); };
     FlyToSlot(slot, Slot(fromIx).GetTransform().Position(), nullptr, {&slot, showSource}, slam);
 }

@@ -6,11 +6,13 @@
 #include "core/GameSettings.h"
 #include "data/model/PlayerProfile.h"
 #include "data/model/ServerClock.h"
+#include "data/resources/ResourceManager.h"
 #include "data/sync/ProgressSyncService.h"
 #include "economy/rules/CatalogService.h"
 #include "economy/rules/PaymentKeys.h"
 #include "economy/rules/PopupQueue.h"
 #include "economy/rules/ShopScreens.h"
+#include "economy/rules/promotions/LimitedOffers.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Guard.h"
 #include "engine/ui/Input.h"
@@ -53,6 +55,7 @@ void OfferService::Init() {
 void OfferService::UpdateOffers(const Shared<CatalogSectionStructure>& section) {
     offers_.clear();
     instantOffers_.clear();
+    GameRegister::Get<DiscountOfferService>().ClearDiscountOffer();
     if (section)
         for (const Shared<ProductStructure>& product : section->products)
             // One that can't be read costs the player only itself.
@@ -64,6 +67,9 @@ void OfferService::UpdateOffers(const Shared<CatalogSectionStructure>& section) 
 }
 
 void OfferService::Take(OfferData offer) {
+    const auto payment = GameRegister::Get<ResourceManager>().GetPayment(offer.purchaseKey);
+    if (payment && payment->paymentType == BankProductType::DISCOUNT_OFFER)  // it has a window and a button of its own
+        return GameRegister::Get<DiscountOfferService>().SetDiscountOffer({offer.purchaseKey, offer.expiryTime});
     if (seenKeys_.contains(offer.key)) offer.fresh = false;
     (PaymentKeys::IsInstantOffer(offer.key) ? instantOffers_ : offers_).push_back(std::move(offer));
 }

@@ -3,7 +3,7 @@
 #include "core/GameRegister.h"
 #include "core/LocalizedText.h"
 #include "data/resources/ResourceManager.h"
-#include "economy/rules/StorePrices.h"
+#include "economy/screen/StorePrices.h"
 #include "engine/base/Text.h"
 #include "engine/system/outside/LocalServices.h"
 #include "engine/system/outside/OutsideServices.h"

@@ -303,6 +303,16 @@ const Font::Glyph& Font::Picture(char32_t letter, float size, float outline, flo
     return glyph;
 }
 
+void Font::Clear() {
+    face_->letters.clear();
+    face_->kernings.clear();
+    face_->pictures.clear();
+}
+
+int Font::LetterCount() const {
+    return static_cast<int>(face_->letters.size());
+}
+
 Fonts::Fonts() : folders_{"/usr/share/fonts/truetype/comfortaa", "/usr/share/fonts", "/usr/local/share/fonts"} {}
 Fonts::~Fonts() = default;
 

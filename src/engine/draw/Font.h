@@ -33,6 +33,9 @@ public:
     // The letter's picture, white, with an outline of so many units around it. Asked while drawing only; good until the
     // next one is asked for.
     const Glyph& Picture(char32_t letter, float size, float outline, float fineness) const;
+    // Forgets all letters and their pictures. The textures that the pictures share stay as they are.
+    void Clear();
+    int LetterCount() const;  // that it remembers
     // Where that picture will lie, for those who bend letters; needs no window.
     Box GlyphBox(char32_t letter, float size, float outline) const;
 

@@ -33,8 +33,20 @@ void IntroBehaviour::Show(double duration) {
     bar.SetSizeDelta({0, bar.SizeDelta().y});
     WidthTo(bar, full, duration).With(EaseKind::Linear).Unscaled().Start();
     if (const std::string id = Preferences::Get().Text(ProfileIdKey); !id.empty()) ShowId(id);
+    AskForPatienceLater();
+}
+
+void IntroBehaviour::AskForPatienceLater() {
     for (const Ref<Text>& text : {pleaseWaitTitle_, pleaseWaitDescription_})
         FadeTo(*text, 1, TextFadeDuration).Wait(PleaseWaitDelay).Start();
+}
+
+void IntroBehaviour::SetAwaitsPlayer(bool isAwaited) {
+    if (!isAwaited) return AskForPatienceLater();
+    for (const Ref<Text>& text : {pleaseWaitTitle_, pleaseWaitDescription_}) {
+        Tweens::Get().Stop(*text);
+        text->SetAlpha(0);
+    }
 }
 
 void IntroBehaviour::ShowId(const std::string& id) {

@@ -21,6 +21,8 @@ class IntroBehaviour : public Component {
 public:
     // The bar is full after so many seconds. Whoever waits long is told that nothing is wrong.
     void Show(double duration);
+    // A question lies over it. Nobody is told of a long wait until it is answered.
+    void SetAwaitsPlayer(bool isAwaited);
     // Shows who the player is, and remembers it for the next start.
     void InitId(const std::string& id);
     // A line for those who look into a start that doesn't end.
@@ -33,6 +35,7 @@ protected:
 
 private:
     void ShowId(const std::string& id);
+    void AskForPatienceLater();
     void Vanish();
 
     Ref<CanvasGroup> introScreen_;

@@ -30,6 +30,10 @@ void IntroScreenLock::Release(const IntroScreenHold& hold) {
     std::exchange(intro_, nullptr)->Hide();
 }
 
+void IntroScreenLock::SetAwaitsPlayer(bool isAwaited) {
+    if (intro_) intro_->SetAwaitsPlayer(isAwaited);
+}
+
 void IntroScreenLock::SetProfileId(const std::string& id) {
     if (intro_) intro_->InitId(id);
 }

@@ -31,6 +31,7 @@ public:
     std::shared_ptr<IntroScreenHold> Hold();
     void Release(const IntroScreenHold& hold);
 
+    void SetAwaitsPlayer(bool isAwaited);
     void SetProfileId(const std::string& id);
 
 private:

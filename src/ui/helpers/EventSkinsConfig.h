@@ -1,12 +1,12 @@
 #pragma once
 
-#include <algorithm>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/base/Vector.h"
 #include "engine/draw/Sprites.h"
+#include "engine/record/Record.h"
 
 namespace hearth {
 
@@ -25,14 +25,19 @@ struct EventSkinRecord {
     Vector3 menuOffersButtonTimerPos;
     Vector2 menuOffersButtonTimerSize;
 };
+BOOST_DESCRIBE_STRUCT(EventSkinRecord, (),
+                      (skinName, battlePassBanner, offersTitle, menuEventButton, menuEventButtonPos,
+                       menuEventButtonSize, menuEventBButtonTimerPos, menuEventBButtonTimerSize, menuOffersButton,
+                       menuOffersButtonPos, menuOffersButtonSize, menuOffersButtonTimerPos, menuOffersButtonTimerSize))
 
+// For events that aren't content with the pictures named after their skin: content/settings/EventSkinsConfig.xml.
 struct EventSkinsConfig {
     std::vector<EventSkinRecord> Skins;
 
-    const EventSkinRecord* GetSkin(std::string_view skinName) const {  // none when there is no such one
-        const auto found = std::ranges::find(Skins, skinName, &EventSkinRecord::skinName);
-        return found == Skins.end() ? nullptr : &*found;
-    }
+    const EventSkinRecord* GetSkin(std::string_view skinName) const;  // none when there is no such one
+
+    static EventSkinsConfig Load();
 };
+BOOST_DESCRIBE_STRUCT(EventSkinsConfig, (), (Skins))
 
 }  // namespace hearth

@@ -16,7 +16,7 @@ public:
 
     hearth::SpriteStore SpriteStore;
     hearth::GridIconSettingsConfig GridIconSettingsConfig = hearth::GridIconSettingsConfig::Load();
-    hearth::EventSkinsConfig EventSkinsConfig;
+    hearth::EventSkinsConfig EventSkinsConfig = hearth::EventSkinsConfig::Load();
     hearth::Vfx Vfx;
 };
 

@@ -16,6 +16,7 @@
 #include "economy/screen/promotions/PromotionButton.h"
 #include "engine/base/Clock.h"
 #include "engine/content/ComponentType.h"
+#include "engine/sound/Music.h"
 #include "engine/ui/Button.h"
 #include "events/rules/FamilyCollectionService.h"
 #include "events/screen/collections/FamilyCollectionPopup.h"
@@ -123,6 +124,11 @@ void MainMenu::OnShopButtonClick() {
 
 void MainMenu::OnExit() {
     ExitConfirmation::RequestExit();
+}
+
+Routine MainMenu::PlayMainThemeLater() {
+    for (int frame = 0; frame < 10; ++frame) co_await NextFrame();
+    Music::Get().Controller("MainThemeController").Start("MainTheme");
 }
 
 }  // namespace hearth

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/frame/Routine.h"
 #include "engine/record/Shared.h"
 #include "ui/hud/Hud.h"
 
@@ -33,6 +34,8 @@ public:
     void OnShopButtonClick();
     // The back key with no window open.
     void OnExit();
+    // For whoever begins the music of the home over a screen that is still being built.
+    Routine PlayMainThemeLater();
 
 private:
     void UpdateNotificationBadge();  // so much waits behind the collections' button

@@ -68,8 +68,11 @@ void PriceFormatter::DetectPriceCulture(double price, std::string_view priceText
 
 std::string PriceFormatter::FormatPrice(double price) {
     if (const PriceCulture* learnt = GameRegister::Get<LearntCulture>().culture) return Write(*learnt, price);
+    return FormatNumber(price, Device::Get().SystemLanguage());
+}
+
+std::string PriceFormatter::FormatNumber(double price, std::string_view language) {
     const std::string plain = Format("{0:0.00}", price);
-    const std::string language = Device::Get().SystemLanguage();
     const auto own = std::find_if(std::begin(Cultures), std::end(Cultures),
                                   [&](const PriceCulture& culture) { return language.starts_with(culture.language); });
     return own == std::end(Cultures) ? plain : Replace(plain, ".", own->decimals);

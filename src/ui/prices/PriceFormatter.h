@@ -20,6 +20,8 @@ namespace PriceFormatter {
 void DetectPriceCulture(double price, std::string_view priceText);
 // Until something was learnt: two decimals and no currency.
 std::string FormatPrice(double price);
+// So, with the decimal sign of a language.
+std::string FormatNumber(double price, std::string_view language);
 
 // The sprite.
 std::string_view GetCurrencyIconName(BankProductType type);

@@ -17,6 +17,7 @@ namespace {
 // What is asked for while the window still moves is done afterwards, in its order.
 TEST(BoardWindow, OpensAndClosesInTurns) {
     BoardShell shell("TOOLS_1");
+    GameSettings::IsVisibleMeta = true;
     MergeMenu& window = shell.window;
     std::string told;
     window.OnShown.Add([&] { told += "shown "; });

@@ -39,7 +39,7 @@ TEST(Sale, IsDoneByGoingOn) {
         {"a tap on another item", [](SaleGame& g) { g.TapCell(1); }},
         {"a tap on the same cell", [](SaleGame& g) { g.window.InventoryPanel->Rebuild(), g.TapCell(1); }},
         {"a drag", [](SaleGame& g) { g.Drag(1, 3); }},
-        {"the board closes", [](SaleGame& g) { g.window.Hide({}); }},
+        {"the board closes", [](SaleGame& g) { GameSettings::IsVisibleMeta = true, g.window.Hide({}); }},
         {"the board closes at once", [](SaleGame& g) { g.window.InstantHide(); }},
         {"the board of an event opens",
          [](SaleGame& g) { g.window.Show(EventBoard, PopupAnimationKind::DownUpBounce); }},

@@ -41,6 +41,8 @@ void StarsItemFamilyBox::Show(const Shared<const ItemResource>& item) {
     Object().SetActive(true);
     familyTitle->SetText(LocalizedText::Localize("itemfamily." + item->family + ".name"));
     itemsChain->Layout(*item);
+    description->SetText(LocalizedText::Localize(item->descriptionKey));
+    description->Object().SetActive(!item->Is<BoosterItemResource>());  // those explain themselves below
     FillProduction(*item);
     FitHeight();
     Open();

@@ -15,12 +15,13 @@ class Text;
 // which, and what its next tier will give besides; of anything else, what it is good for.
 class StarsItemFamilyBox : public PopupWindow, public IFamilyInfoBox {
     BOOST_DESCRIBE_CLASS(StarsItemFamilyBox, (PopupWindow),
-                         (familyTitle, productionTitle, itemsChainPromptTitle, itemsChain, cellPool, productionGrid,
+                         (familyTitle, description, productionTitle, itemsChainPromptTitle, itemsChain, cellPool, productionGrid,
                           productionNextLevelGrid, fadeAtEnd, scrollRect, HandleCancelClick),
                          (), ())
 
 public:
     Ref<Text> familyTitle, productionTitle, itemsChainPromptTitle;
+    Ref<Text> description;  // a sentence about the family
     Ref<FamilyChainLayout> itemsChain;
     Ref<ObjectPool> cellPool;                                  // pictures of what it gives
     Ref<SceneObject> productionGrid, productionNextLevelGrid;  // each in a field that vanishes when it is empty

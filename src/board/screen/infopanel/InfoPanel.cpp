@@ -131,6 +131,8 @@ void InfoPanel::ShowItem(const GridItem& item) {
                                   : Say("MaxLevel");
     if (item.isLocked) description += " (" + Say("ItemLocked") + ")";
     Description->SetText(std::move(description));
+    TapHint->SetActive(kind.Is<CurrencyItemResource>() && !item.isLocked && !item.isBubble &&
+                       item.uid != Window().SellingItemUid());
     const bool isWaiting = !item.isBubble && item.IsRecharging(GameRegister::Get<ServerClock>().Now());
     TimeLeft->SetText(isWaiting ? DurationFormatter::FormatClock(SecondsToWait(item)) : "");
     ShowBoosts(item);

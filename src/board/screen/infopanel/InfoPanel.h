@@ -24,7 +24,7 @@ class Text;
 class InfoPanel : public BaseTooltip {
     BOOST_DESCRIBE_CLASS(InfoPanel, (BaseTooltip),
                          (Title, Description, TimeLeft, SellLabel, Tooltip, TooltipText, TooltipRT, BoosterHint, Icon,
-                          Web, TooltipBtn, InfoBtn, BenchCraftPanel, BoostersContainer, BoostersCells, SellBtn, AdsBtn,
+                          Web, TapHint, TooltipBtn, InfoBtn, BenchCraftPanel, BoostersContainer, BoostersCells, SellBtn, AdsBtn,
                           SpeedUpBtn, UnlockBtn, UndoBtn, BigInfoBtn, BtnsHeader, DescriptionContainer,
                           SingleBtnContainer, MultiBtnsContainer, OnSellClick, OnSpeedUpClick, OnUnlockClick,
                           OnAdsClick, OnTooltipClick, OnInfoClick),
@@ -39,6 +39,7 @@ public:
     Ref<RectTransform> TooltipRT;
     Ref<hearth::BoosterHint> BoosterHint;
     Ref<Image> Icon, Web;
+    Ref<SceneObject> TapHint;         // one more tap takes it
     Ref<Button> TooltipBtn, InfoBtn;  // what it does; its whole family
     Ref<hearth::BenchCraftPanel> BenchCraftPanel;
     Ref<SceneObject> BoostersContainer;

@@ -23,7 +23,7 @@ public:
     bool IsRunning() const override;
 };
 
-// A product that is sold for less until then.
+// A product that is sold for less until then: the one of the catalogue's offers whose payment is a DISCOUNT_OFFER.
 struct DiscountOffer {
     std::string paymentKey;
     std::int64_t expireTime = 0;  // server time

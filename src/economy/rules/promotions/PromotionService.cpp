@@ -58,9 +58,17 @@ bool PromotionService::IsTimeToAsk() const {
     return level != Done && Player().Level() >= level && IsOffered();
 }
 
-void PromotionService::NeverAsk() {
-    Preferences::Get().SetInt(preference_, Done);
+void PromotionService::AskFrom(int level) {
+    Preferences::Get().SetInt(preference_, level);
     Preferences::Get().Save();
+}
+
+void PromotionService::AskAtNextLevel() {
+    if (Preferences::Get().Int(preference_) != Done) AskFrom(Player().Level() + 1);
+}
+
+void PromotionService::NeverAsk() {
+    AskFrom(Done);
 }
 
 void PromotionService::Start() {

@@ -20,6 +20,7 @@ public:
     bool IsTimeToAsk() const;
 
     void Start();  // the player does it
+    void AskAtNextLevel();
     void NeverAsk();
 
 protected:
@@ -31,6 +32,7 @@ protected:
 
 private:
     bool IsOffered() const;
+    void AskFrom(int level);
     void Claim();
 
     const ProductType reward_;

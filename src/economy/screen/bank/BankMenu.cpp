@@ -5,6 +5,7 @@
 #include "board/screen/MergeMenu.h"
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
+#include "core/Wait.h"
 #include "data/resources/ResourceManager.h"
 #include "data/sync/ProgressSyncService.h"
 #include "economy/rules/OfferService.h"
@@ -72,8 +73,12 @@ void BankMenu::ShowOffer(const std::string& key) {
     if (IsOpen()) {
         Rebuild();
     } else {
-        onHide_ = onShown_ = nullptr;
+        onHide_ = nullptr;
+        onShown_ = {this, [this] {
+                        Wait::ForSeconds(0.3, {this, [this] { contentCanvasGroup->SetBlocksPointer(true); }});
+                    }};
         Open();
+        contentCanvasGroup->SetBlocksPointer(false);
     }
     content->Object().GetBelow<OfferPanelsSection>(true)->InstantScrollTo(key);
     offers.AddShownOffer(key);
@@ -98,6 +103,7 @@ void BankMenu::Open() {
     onHidden_.clear();
     SetAnimating(true);
     animator_.ResetView();
+    contentCanvasGroup->SetBlocksPointer(true);
     Object().SetActive(true);
     TopMenu::Get().ReturnLevelShine();
     showing_ = StartRoutine(animator_.PlayShow({this, &BankMenu::OnShown}));
@@ -113,6 +119,10 @@ void BankMenu::HandleCloseClick() {
     if (!IsOpen()) return;
     Sounds::Get().Play("WindowClose");
     Hide();
+}
+
+void BankMenu::OnOfferwallClick() {
+    Sounds::Get().Play("Click");
 }
 
 void BankMenu::Hide(Action onHidden, bool instantly) {
@@ -159,6 +169,7 @@ void BankMenu::Rebuild() {
         section->Refresh(tabs_.empty() || std::ranges::find(tabs_, section->tab) != tabs_.end());
     disableAdsHint->SetActive(tabs_.empty() &&
                               (GameSettings::IsInterstitialEnabled || GameSettings::IsBannerAdsEnabled));
+    for (const Ref<SceneObject>& row : {PaymentsMethodHintItem, OfferwallItem}) row->SetActive(false);
     RebuildLayout(content->Object());
 }
 

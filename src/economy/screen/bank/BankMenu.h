@@ -24,7 +24,7 @@ class ScrollView;
 class BankMenu : public Component, public IPopupWindow, public IChainedPopup {
     BOOST_DESCRIBE_CLASS(BankMenu, (Component),
                          (body, scrollRect, bg, top, topBarPlace, contentCanvasGroup, content, disableAdsHint,
-                          HandleCloseClick),
+                          PaymentsMethodHintItem, OfferwallItem, HandleCloseClick, OnOfferwallClick),
                          (), ())
 
 public:
@@ -38,16 +38,19 @@ public:
     Ref<CanvasGroup> contentCanvasGroup;
     Ref<RectTransform> content;  // the column
     Ref<SceneObject> disableAdsHint;
+    Ref<SceneObject> PaymentsMethodHintItem, OfferwallItem;  // two more rows, which nobody gets to see
 
     // `onHide` is called when it begins to close, `onShown` when it has come to rest and nothing behind it is seen any
     // more. Without tabs it shows everything. One that is open already stays as it is, with its own way back.
     void Show(Action onHide = nullptr, Action onShown = nullptr, std::vector<BankTab> tabs = {});
-    // On the card of this offer.
+    // On the card of this offer. It may open by itself, under a finger that was meant for something else: so when it
+    // has come to rest, nothing can be bought for another moment.
     void ShowOffer(const std::string& key);
     // `onHidden` is called when the top bar is back in its place; of a closed shop at once. `instantly` is for who
     // shows something else over the home: it doesn't move, and what it hid stays hidden.
     void Hide(Action onHidden = nullptr, bool instantly = false);
     void HandleCloseClick();
+    void OnOfferwallClick();
 
     bool IsOpen() const;  // and not on its way out
     bool HasBeenShowed() const { return hasBeenShowed_; }

@@ -7,7 +7,7 @@
 #include "data/resources/ResourceManager.h"
 #include "economy/rules/OfferService.h"
 #include "economy/rules/PaymentController.h"
-#include "economy/rules/StorePrices.h"
+#include "economy/screen/StorePrices.h"
 #include "economy/screen/bank/BankMenu.h"
 #include "economy/screen/bank/cells/AwardCells.h"
 #include "engine/content/ComponentType.h"
@@ -43,8 +43,8 @@ void OfferCard::ShowPrice() {
     }
     const auto payment = GameRegister::Get<ResourceManager>().GetPayment(offer_.purchaseKey);
     price->ShowText(payment ? StorePrices::TextOf(*payment) : LocalizedText::Localize("loading"));
-    const double amount = payment ? StorePrices::AmountOf(*payment) : 0;
-    ShowDiscount(offer_.priceDiscount, StorePrices::TextBefore(amount, offer_.priceDiscount), *discount, *oldPrice);
+    ShowDiscount(offer_.priceDiscount, payment ? StorePrices::TextBefore(*payment, offer_.priceDiscount) : "",
+                 *discount, *oldPrice);
 }
 
 void OfferCard::OnLateFrame() {

@@ -7,7 +7,7 @@
 #include "core/LocalizedText.h"
 #include "core/Wait.h"
 #include "economy/rules/PiggyBankController.h"
-#include "economy/rules/StorePrices.h"
+#include "economy/screen/StorePrices.h"
 #include "economy/screen/bank/BankMenu.h"
 #include "engine/content/ComponentType.h"
 #include "engine/scene/TransformTweens.h"

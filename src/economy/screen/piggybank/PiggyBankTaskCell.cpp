@@ -25,6 +25,7 @@ HEARTHFOLD_COMPONENT(PiggyBankTaskCell);
 namespace {
 
 constexpr double MoveDuration = 0.4, LabelSeconds = 1.5;
+constexpr double SecondsToRead = 0.9;  // how much came, before the card leaves again
 constexpr float LeastBar = 30, LabelStart = 90, LabelEnd = 150;
 
 PiggyBankController& Bank() {
@@ -68,15 +69,19 @@ Routine PiggyBankTaskCell::FlyIn(Vector3 from, RectTransform& strip) {
     if (hasMoved) co_await Seconds(MoveDuration);
     const Action end{this, [this, hasMoved] {
                          Rebuild();
-                         if (hasMoved) MoveToCell();
+                         if (hasMoved) Wait::ForSeconds(SecondsToRead, {this, &PiggyBankTaskCell::MoveToCell});
                          PiggyBankPopup::ShowIfFull();
                      }};
+    // Many small sums over each other can't be read.
+    const auto countTogether = [this, amount, landed = std::make_shared<int>(0)](int share) {
+        if ((*landed += share) == amount) AnimateProgress(amount);
+    };
     TopMenu::Get().SeparateFlyCurrency(
         AssetKind::CREDITS, from, [icon = rewardIcon] { return icon->GetTransform().Position(); }, amount,
-        &rewardIcon->GetTransform(), progressTmp, {this, &PiggyBankTaskCell::AnimateProgress}, end);
+        &rewardIcon->GetTransform(), progressTmp, {this, countTogether}, end);
 }
 
-// Nothing rises from the last share: then the button appears.
+// Nothing rises when it has become full: then the button appears.
 void PiggyBankTaskCell::AnimateProgress(int amount) {
     shown_ += amount;
     RefreshView();

@@ -2,8 +2,9 @@
 
 #include "core/GameRegister.h"
 #include "data/resources/ResourceManager.h"
-#include "economy/rules/StorePrices.h"
+#include "economy/screen/StorePrices.h"
 #include "economy/screen/bank/BankMenu.h"
+#include "economy/screen/bank/cells/AwardCells.h"
 #include "engine/base/Log.h"
 #include "engine/content/ComponentType.h"
 #include "engine/ui/Text.h"
@@ -21,8 +22,11 @@ bool ProductOfferPopup::ShowProduct(const std::string& paymentKey, const std::st
         return false;
     }
     const std::vector<GenericAwardStructure> awards = PriceFormatter::ParsePaymentParams(product_->paymentParams);
+    const bool isOne = awards.size() <= 1;
+    picture->Object().SetActive(isOne);
     picture->SetSprite(SpriteStore::GetSprite(product_->iconName));
-    countText->SetText(awards.empty() ? "" : std::to_string(awards.front().count));
+    countText->SetText(awards.size() == 1 ? std::to_string(awards.front().count) : "");
+    ShowAwards(awardCells, isOne ? std::vector<GenericAwardStructure>() : awards);
     priceText->SetText(StorePrices::TextOf(*product_));
     saleValueText->SetText(saleValue);
     Open();

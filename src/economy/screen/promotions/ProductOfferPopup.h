@@ -1,9 +1,11 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "data/resources/PaymentResource.h"
 #include "ui/popups/PopupWindow.h"
+#include "ui/widgets/CommonRewardCell.h"
 
 namespace hearth {
 
@@ -12,11 +14,13 @@ class Text;
 // One product of the shop, larger than life: what it gives, how much less it costs, and its price.
 class ProductOfferPopup : public PopupWindow {
     BOOST_DESCRIBE_CLASS(ProductOfferPopup, (PopupWindow),
-                         (picture, countText, priceText, saleValueText, timerText, OnBuyButtonClick, Hide), (), ())
+                         (picture, countText, awardCells, priceText, saleValueText, timerText, OnBuyButtonClick, Hide), (), ())
 
 public:
-    Ref<Image> picture;
-    Ref<Text> countText, priceText;
+    Ref<Image> picture;  // of what it gives, and how much of it
+    Ref<Text> countText;
+    std::vector<Ref<CommonRewardCell>> awardCells;  // in their place, when it gives several things
+    Ref<Text> priceText;
     Ref<Text> saleValueText;  // on the badge
     Ref<Text> timerText;      // perhaps none
 

@@ -31,6 +31,11 @@ void PromotionPopup::Show() {
     Open();
 }
 
+void PromotionPopup::Hide() {
+    Service().AskAtNextLevel();
+    Close();
+}
+
 void PromotionPopup::OnStartClick() {
     if (IsAnimating()) return;
     Hide();
@@ -47,10 +52,15 @@ void PromotionPopup::OfferAll() {
     for (const char* name : {"RateApplicationPopup", "CrossPromoPopup"}) {
         const auto popup = Windows::Find<PromotionPopup>(name);
         if (!popup || !popup->Service().IsTimeToAsk()) continue;
-        Wait::ForSeconds(1, {&*popup, [popup] {
-                                 if (ScreenStateQuery().IsHomeFree()) popup->Show();
-                             }});
+        CoroutineManager::Start(popup->Offer());
     }
+}
+
+Routine PromotionPopup::Offer() {
+    do {
+        co_await Seconds(1);
+    } while (Windows::IsOpen("StarInfo"));
+    if (ScreenStateQuery().IsHomeFree()) Show();
 }
 
 }  // namespace hearth

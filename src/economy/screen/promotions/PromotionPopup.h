@@ -3,6 +3,7 @@
 #include <boost/describe/enum.hpp>
 
 #include "economy/screen/promotions/IPromotion.h"
+#include "engine/frame/Routine.h"
 #include "ui/popups/PopupWindow.h"
 
 namespace hearth {
@@ -25,11 +26,12 @@ public:
     bool IsOffered() const override;
     std::string ButtonText() const override;
     void Show() override;
-    void Hide() { Close(); }
+    void Hide();
     void OnStartClick();
     void HideNeverShow();
 
-    // The player has come home: asks in a moment, if it is time and nothing else is open by then.
+    // The player has come home: asks in a moment, if it is time and nothing else is open by then. It lets the window
+    // about stars end, which may be what the player came home for.
     static void OfferAll();
 
 protected:
@@ -37,6 +39,7 @@ protected:
 
 private:
     PromotionService& Service() const;
+    Routine Offer();
 };
 
 }  // namespace hearth

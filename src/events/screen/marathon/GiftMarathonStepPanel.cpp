@@ -7,7 +7,7 @@
 #include "economy/rules/BuyAfterVideo.h"
 #include "economy/rules/PaymentController.h"
 #include "economy/rules/ShopScreens.h"
-#include "economy/rules/StorePrices.h"
+#include "economy/screen/StorePrices.h"
 #include "economy/screen/bank/BankMenu.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Random.h"

@@ -9,7 +9,7 @@
 #include "data/resources/ResourceManager.h"
 #include "economy/rules/BuyAfterVideo.h"
 #include "economy/rules/PaymentController.h"
-#include "economy/rules/StorePrices.h"
+#include "economy/screen/StorePrices.h"
 #include "engine/base/Text.h"
 #include "engine/content/ComponentType.h"
 #include "engine/scene/TransformTweens.h"

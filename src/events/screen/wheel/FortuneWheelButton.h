@@ -16,6 +16,8 @@ public:
     void OnClick();
     // For the row of windows that greet the player: the button is seen for a moment, then the next one comes.
     static void ShowOfferOnStart(Action showNextPopup);
+    // Nothing: the wheel never opens by itself.
+    static void TryShowFortuneWheelPopup(const Action&) {}
 
 private:
     void ShowButton();

@@ -1,7 +1,7 @@
 #include "economy/screen/bank/cells/BundleCellBehaviour.h"
 
 #include "core/LocalizedText.h"
-#include "economy/rules/StorePrices.h"
+#include "economy/screen/StorePrices.h"
 #include "economy/screen/bank/BankMenu.h"
 #include "economy/screen/bank/cells/AwardCells.h"
 #include "engine/base/Text.h"
@@ -25,8 +25,7 @@ void BundleCellBehaviour::Init(const Shared<const PaymentResource>& product) {
     titleText->SetText(LocalizedText::Localize(product->iconName + "Key"));
     Price->ShowText(StorePrices::TextOf(*product));
     const int discount = ParseInt(product->discount).value_or(0);
-    ShowDiscount(discount, StorePrices::TextBefore(StorePrices::AmountOf(*product), discount), *discountText,
-                 *oldPriceText);
+    ShowDiscount(discount, StorePrices::TextBefore(*product, discount), *discountText, *oldPriceText);
 }
 
 void BundleCellBehaviour::OnBuyClick() {

@@ -7,7 +7,7 @@
 #include "economy/rules/BuyAfterVideo.h"
 #include "economy/rules/PaymentController.h"
 #include "economy/rules/PaymentKeys.h"
-#include "economy/rules/StorePrices.h"
+#include "economy/screen/StorePrices.h"
 #include "economy/screen/bank/BankMenu.h"
 #include "engine/base/Text.h"
 #include "engine/content/ComponentType.h"

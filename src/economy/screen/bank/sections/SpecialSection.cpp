@@ -7,7 +7,7 @@
 #include "data/model/ServerClock.h"
 #include "data/resources/ResourceManager.h"
 #include "economy/rules/OfferService.h"
-#include "economy/rules/StorePrices.h"
+#include "economy/screen/StorePrices.h"
 #include "economy/screen/bank/BankMenu.h"
 #include "engine/content/ComponentType.h"
 #include "engine/sound/Sounds.h"

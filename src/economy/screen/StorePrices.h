@@ -10,10 +10,9 @@ namespace hearth {
 namespace StorePrices {
 
 std::string TextOf(const PaymentResource& payment);
-double AmountOf(const PaymentResource& payment);
-// What costs so much would cost without a discount of so many percent. Empty when there is none, or when it leaves
-// nothing to pay.
-std::string TextBefore(double price, int discount);
+// What it would cost without a discount of so many percent, written like its price. Empty when there is none, or when
+// it leaves nothing to pay.
+std::string TextBefore(const PaymentResource& payment, int discount);
 std::string TextBefore(int price, int discount);  // in a currency of the game: whole ones
 
 }  // namespace StorePrices

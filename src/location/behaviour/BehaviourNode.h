@@ -10,7 +10,7 @@ class CharacterBehaviour;
 
 enum class NodeState { Success, Fail, Running };
 
-// What all nodes of one tree may know.
+// What all nodes of one tree may know. It outlives the tree.
 struct BehaviourContext {
     double Time = 0;        // of the tick
     bool IsActive = false;  // the character has a place in the home

@@ -22,7 +22,7 @@ Routine CharacterActionNode::Last(CharacterBehaviour& character, const Behaviour
 }
 
 bool MoveToRandomPointNode::Begin(CharacterBehaviour& character) {
-    return character.Move(-1);
+    return character.Move();
 }
 
 Routine MoveToRandomPointNode::Last(CharacterBehaviour& character, const BehaviourContext&) {

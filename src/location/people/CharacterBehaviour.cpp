@@ -44,8 +44,8 @@ void CharacterBehaviour::UpdateBehaviour() {
     if (context_.Time >= livesAgainAt_) root->Tick(*this, context_);
 }
 
-bool CharacterBehaviour::Move(int questId) {
-    const std::optional<Vector3> point = TakePoint(questId, SpawnPointMode::Random, false);
+bool CharacterBehaviour::Move() {
+    const std::optional<Vector3> point = TakePoint(-1, SpawnPointMode::Random, false);
     return point && navigation_->SetTargetPoint(*point);
 }
 

@@ -49,8 +49,8 @@ public:
     void PutOnScene(const ItemPlacementParams& params);
     void RemoveFromScene() { Object().SetActive(false); }
 
-    // To any free point of the open rooms, or to one near the quest. False when there is none, or no way.
-    bool Move(int questId);
+    // To some free point of the open rooms. False when there is none, or no way.
+    bool Move();
     bool IsWalkingTo(const std::optional<Vector3>& target) const { return movement_.IsWalkingTo(target); }
     bool IsWalkingAllowed() const;
     void MoveOrTeleportToPoint(Vector3 point, Look direction, Action onArrived, bool resetAnimation);

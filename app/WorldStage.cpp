@@ -18,17 +18,19 @@ namespace hearth {
 namespace {
 
 constexpr Color Lawn{0.66f, 0.81f, 0.49f};
+constexpr float LargerThanAnyRoom = 4000;
 
 Box Around(const Box& a, const Box& b) {
     const Vector2 min{std::min(a.min.x, b.min.x), std::min(a.min.y, b.min.y)};
     return {min, Vector2{std::max(a.Max().x, b.Max().x), std::max(a.Max().y, b.Max().y)} - min};
 }
 
-// With what is still to come: a quest may only add things.
+// With what is still to come: a quest may only add things. But not what darkens the whole world for a scene.
 Box BoundsOf(const SceneObject& shown) {
     std::optional<Box> all;
     for (const Ref<Graphic>& graphic : shown.GetAllBelow<Graphic>(true)) {
         const Box box = graphic->Bounds().Moved(graphic->GetTransform().WorldMatrix());
+        if (std::max(box.size.x, box.size.y) > LargerThanAnyRoom) continue;
         all = all ? Around(*all, box) : box;
     }
     return all.value_or(Box{});

@@ -75,13 +75,18 @@ std::filesystem::path OpenEverything(const std::filesystem::path& folder, int ev
     return folder;
 }
 
-// On these days there is something in every window, also in that of the season.
+// In these days there is something in every window.
 struct AutumnGame : WholeGame {
     AutumnGame(const Options& options, const char* language) : WholeGame(options) {
-        Clock::Get().SetNow(std::chrono::sys_days(std::chrono::year(2021) / 10 / 30));
+        Clock::Get().SetNow(std::chrono::sys_days(std::chrono::year(2027) / 10 / 30));
         Preferences::Get().SetText("Language", language);
     }
 };
+
+void SetServerDay(std::chrono::year_month_day day) {
+    const auto time = std::chrono::sys_days(day).time_since_epoch();
+    GameRegister::Get<ServerClock>().SetServerTime(std::chrono::duration_cast<std::chrono::seconds>(time).count());
+}
 
 // This player has lived here for some weeks: half of the home is repaired and there are photos of that, the board is
 // half open and the bag half full.
@@ -187,11 +192,13 @@ const std::pair<const char*, std::function<void()>> Screens[] = {
     {"another game", [] { Windows::Find<PromotionPopup>("CrossPromoPopup")->Show(); }},
     {"season",
      [] {
+         SetServerDay(std::chrono::year(2021) / 10 / 30);  // it was then
          GameSettings::IsHalloweenPopupEnabled = true;
          Windows::Find<HalloweenPopup>()->Show();
      }},
     {"discount",
      [] {
+         SetServerDay(std::chrono::year(2027) / 10 / 30);
          GameRegister::Get<DiscountOfferService>().SetDiscountOffer(
              {"test.discount.1", GameRegister::Get<ServerClock>().Now() + 90'000});
          Windows::Find<DiscountOfferPopup>()->Show();

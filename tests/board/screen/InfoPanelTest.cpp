@@ -115,6 +115,17 @@ TEST(InfoPanel, NobodyPaysForWhatIsOverAlready) {
     EXPECT_GT(box.storedItems, 0);
 }
 
+TEST(InfoPanel, SaysWhatASecondTapTakes) {
+    InfoGame game("COINS_2 #COINS_2 TOOLS_1");
+    std::string said;
+    for (const int cell : {0, 1, 2}) {
+        game.TapCell(cell);
+        game.Run(0.5);
+        said += game.TextOf("TapHint") + "; ";
+    }
+    EXPECT_EQ(said, "one more tap takes it; (not there); (not there); ");
+}
+
 TEST(InfoPanel, TellsAboutTheItemForAWhile) {
     InfoGame game("TOOL_BOX_3 SPLIT_BOOSTER_1");
     game.TapCell(0);

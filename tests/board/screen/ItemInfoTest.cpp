@@ -7,6 +7,7 @@
 #include "board/screen/info/RecipeInfoBox.h"
 #include "board/screen/info/RecipePanel.h"
 #include "board/screen/info/StarsItemFamilyBox.h"
+#include "core/LocalizedText.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
@@ -89,6 +90,7 @@ TEST(ItemInfoTest, LeadsFromOneThingToTheNext) {
     game.TapOn("Recipe1/Ingredients/Second");
     game.Run(1);
     EXPECT_EQ(game.TextOf("FamilyBox/Panel/Header/Title"), "Honey");
+    EXPECT_EQ(game.TextOf("Description"), LocalizedText::Localize("item.HONEY.description"));
     game.Back();
     game.Run(1);
     EXPECT_FALSE(Windows::IsOpen<StarsItemFamilyBox>());

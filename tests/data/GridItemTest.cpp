@@ -142,6 +142,7 @@ TEST(GridItem, ABenchTakesWhatOneOfItsRecipesNeeds) {
     busy->benchRecipeId = 1;
     busy->onRechargeTill = 5;
     EXPECT_FALSE(busy->TryPutIntoBench(game.Make("flower_1")));
+    EXPECT_EQ(busy->BenchContents(), std::vector(2, game.Kind("mug_3")->id)) << "they are being made";
 }
 
 // Through JSON, as the local store and the server keep it.

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <boost/json/parse.hpp>
+#include <boost/mp11/algorithm.hpp>
 #include <limits>
 
 #include "SmallGame.h"
@@ -35,31 +37,71 @@ TEST(PlayerProfile, CountersStayWithinTheirLimits) {
               (std::vector{0, 0, -1, 44}));
 }
 
-// One of each: what a player may have after some weeks.
+// One of everything that a player may have after some weeks.
 void Furnish(SmallGame& game) {
     PlayerProfile& profile = game.profile;
     profile.SetId(42);
     profile.SetExp(17);
+    profile.SetAdsViews(3);
+    profile.SetEnergyUpdateTime(99);
     profile.name = "Ida";
     profile.mergeGrid[0] = game.Make("cupboard_3");
     profile.mergeGrid[62] = game.Make("mug_2", {.isLocked = true, .isHidden = true});
     profile.AddInventorySlots(2);
     profile.inventory[6] = game.Make("bench_1");
     profile.inbox.push_back(game.Make("flower_1"));
-    profile.bubbles.push_back(game.Make("mug_3", {.bubbleResId = 2}));
+    profile.bubbles.push_back(game.Make("cupboard_3", {.bubbleResId = 2}));
     profile.CountGlobalDrop(11101);
     profile.completedQuestIds = {1, 2};
     profile.unlockedItemIds = {10001};
     profile.SetUnlockedQuestsParams({{.id = 3, .requiredStars = 2, .reward = {{AssetKind::CREDITS, 5}}}});
     profile.buffStates = {{.buffId = 6002, .expired = 99}};
     profile.piggyBank = MakeShared<PiggyBankStructure>(100, 10, 55);
+    profile.giftMarathon = MakeShared<GiftMarathonStructure>(1, 99);
     auto board = MakeShared<GameBoardParams>();
     board->boardId = 7;
     board->type = GameBoardType::Generic;
+    board->finish = 99;
+    board->level = 2;
     board->experience = 120;
+    board->skinName = "fair";
+    board->titleKey = "event.7.title";
+    board->inbox = {game.Make("flower_1")};
     board->mergeGrid.resize(PlayerProfile::gridSize);
     board->mergeGrid[5] = game.Make("flower_2");
-    profile.gameBoards.push_back(board);
+    board->bubbles = GridCells{game.Make("flower_2", {.bubbleResId = 2})};
+    board->completedQuestIds = {1};
+    board->unlockedQuestsParams = {{.id = 2}};
+    board->unlockedItemIds = {10001};
+    board->battlePassAwardStates.emplace().push_back({.level = 1, .free = 1});
+    board->hasBattlePass = true;
+    profile.gameBoards = {board, MakeShared<GameBoardParams>()};
+}
+
+// What was never filled in.
+template <class Record>
+std::set<std::string> FieldsMissingIn(const Record& record) {
+    const boost::json::object stored = boost::json::parse(ToJson(record, JsonForm::Store)).as_object();
+    std::set<std::string> missing;
+    boost::mp11::mp_for_each<boost::describe::describe_members<Record, boost::describe::mod_any_access>>(
+        [&](const auto& field) {
+            const boost::json::value* const value = stored.if_contains(field.name);
+            if (!value || (value->is_array() && value->get_array().empty())) missing.insert(field.name);
+        });
+    return missing;
+}
+
+// Whoever adds a field to these records names it also in PlayerProfile and GameBoardParams, there and back, and in
+// Furnish. Otherwise the player would lose at the next start what it holds.
+TEST(PlayerProfile, FillsInEveryFieldOfItsRecord) {
+    SmallGame game;
+    Furnish(game);
+    const ProfileStructure record = game.profile.ToStructure();
+    using Fields = std::set<std::string>;
+    EXPECT_EQ(FieldsMissingIn(record),
+              (Fields{"lang", "lastPaymentTime", "loginCount", "skins", "splitBooster", "syncTime"}))
+        << "only the server keeps these, and this game has no language";
+    EXPECT_EQ(FieldsMissingIn(record.gameBoards[0]), Fields{"tutorialStages"}) << "the same";
 }
 
 TEST(PlayerProfile, ComesBackFromItsRecordAsItWas) {
@@ -68,7 +110,7 @@ TEST(PlayerProfile, ComesBackFromItsRecordAsItWas) {
     const ProfileStructure record = game.profile.ToStructure();
     const auto stored = FromJson<ProfileStructure>(ToJson(record, JsonForm::Store));
     EXPECT_EQ(record.gameBoards[0].bpExperience, 120);
-    EXPECT_FALSE(record.gameBoards[0].bubbles);
+    EXPECT_FALSE(record.gameBoards[1].bubbles);
 
     PlayerProfile other;
     other.Apply(stored, true);

@@ -112,7 +112,7 @@ void BubbleService::ExpireBubbles() {
     if (!clock_.IsSynced() || !screen.IsActive() || screen.IsCovered()) return;
     const std::int64_t now = clock_.Now();
     for (std::size_t i = bubbles.size(); i-- > 0;) {
-        if (now < bubbles[i]->onRechargeTill) continue;
+        if (bubbles[i]->unknown || now < bubbles[i]->onRechargeTill) continue;
         const auto kind = bubbles[i]->BubbleRes();
         controller_.ReleaseBubble(bubbles[i]->uid, kind ? kind->burstAwardStr : "", false);
     }

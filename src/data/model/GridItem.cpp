@@ -74,6 +74,17 @@ bool GridItem::HasOwnDrops() const {
     return ItemRes->isRandomOrder || IsBench() || ItemRes->Is<ChoiceRewardBoxResource>();
 }
 
+std::vector<int> GridItem::BenchContents() const {
+    std::vector<int> items;
+    if (!IsBench()) return items;
+    for (const Shared<GridItemStructure>& item : containedItems)
+        if (item) items.push_back(item->itemId);
+    const auto recipe = IsBenchCrafting() ? RecipeRes() : nullptr;
+    for (const GenericAwardStructure& made : recipe ? recipe->resultItems : guaranteedItems)
+        items.push_back(made.itemId);
+    return items;
+}
+
 bool GridItem::IsOpenedChoiceBox() const {
     return !guaranteedItems.empty() && ItemRes->Is<ChoiceRewardBoxResource>();
 }

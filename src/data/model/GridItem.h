@@ -37,7 +37,8 @@ public:
     // in the profile.
     static Shared<GridItem> Create(const Shared<const ItemResource>& resource, const GridItemOptions& options = {},
                                    const BoostParams& boost = {});
-    // None for none. A kind of item that the configuration doesn't know lies there as a closed box, until one knows it.
+    // None for none. A kind of item that the configuration doesn't know lies there as a closed box, until one knows it;
+    // a bubble with such an item waits unseen.
     static Shared<GridItem> FromStructure(const Shared<GridItemStructure>& record);
     // A BubbleItemStructure when it is an item in a bubble. None for none.
     static Shared<GridItemStructure> ToStructure(const Shared<GridItem>& item);
@@ -56,6 +57,8 @@ public:
     bool IsBench() const { return ItemRes->IsBench(); }
     bool IsBenchCrafting() const { return benchRecipeId > 0 && onRechargeTill > 0; }
     bool IsBenchCrafted() const { return IsBench() && !guaranteedItems.empty() && storedItems > 0; }
+    // What lies in a bench, is ready there or being made. All of it goes with the bench.
+    std::vector<int> BenchContents() const;
     bool IsOpenedChoiceBox() const;
     bool IsUnlocking() const;  // a chest that is being opened, or is open and not empty yet
     Shared<const BubbleResource> BubbleRes() const;

@@ -8,11 +8,16 @@
 namespace hearth {
 
 Shared<GridItem> GridItem::OfUnknownKind(const GridItemStructure& record) {
-    if (record.itemId <= 0 || (record.flags & GridItemStructure::Bubble)) return nullptr;
+    const auto* const bubble = dynamic_cast<const BubbleItemStructure*>(&record);
+    // An older game kept bubbles in the cells of the board. They go away.
+    if (record.itemId <= 0 || (!bubble && (record.flags & GridItemStructure::Bubble))) return nullptr;
     const auto kind = MakeShared<ItemResource>(ItemConfigRecord{.id = record.itemId, .iconKey = "CartonBox"});
     auto item = MakeShared<GridItem>(kind, GridItemOptions{.isLocked = true, .isHidden = true});
     item->uid = record.uid;
-    item->unknown = MakeShared<const GridItemStructure>(record);
+    if (bubble)
+        item->unknown = MakeShared<const BubbleItemStructure>(*bubble);
+    else
+        item->unknown = MakeShared<const GridItemStructure>(record);
     return item;
 }
 
@@ -54,14 +59,17 @@ Shared<GridItem> GridItem::FromStructure(const Shared<GridItemStructure>& record
 
 Shared<GridItemStructure> GridItem::ToStructure(const Shared<GridItem>& item) {
     if (!item) return nullptr;
+    if (item->bubbleResId >= 0 || dynamic_cast<const BubbleItemStructure*>(item->unknown.get()))
+        return ToBubbleStructure(*item);
     if (item->unknown) return MakeShared<GridItemStructure>(*item->unknown);
-    if (item->bubbleResId >= 0) return ToBubbleStructure(*item);
     auto record = MakeShared<GridItemStructure>();
     item->Fill(*record);
     return record;
 }
 
 Shared<BubbleItemStructure> GridItem::ToBubbleStructure(const GridItem& item) {
+    if (const auto* const kept = dynamic_cast<const BubbleItemStructure*>(item.unknown.get()))
+        return MakeShared<BubbleItemStructure>(*kept);
     auto record = MakeShared<BubbleItemStructure>();
     item.Fill(*record);
     record->bubbleResId = static_cast<std::int16_t>(item.bubbleResId);

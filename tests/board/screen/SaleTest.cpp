@@ -3,6 +3,8 @@
 #include "BoardShell.h"
 #include "core/LocalizedText.h"
 #include "data/model/GameBoardParams.h"
+#include "data/resources/BenchRecipeResource.h"
+#include "data/resources/ResourceManager.h"
 #include "data/sync/ProgressSyncService.h"
 #include "engine/system/Application.h"
 
@@ -111,24 +113,47 @@ TEST(Sale, OnAFullBoardMakesRoomForTheBag) {
     EXPECT_EQ(game.At(0) + " " + game.Inventory(), "PAINT_1 ");
 }
 
-TEST(Sale, AsksForWhatIsValuableOrFull) {
+// What lies in a bench or is ready there goes with it.
+TEST(Sale, AsksBeforeABenchGoesWithWhatIsInIt) {
     SaleGame game;
-    const auto shelf = MakeShared<ItemResource>(*game.board.GetItem(0, true)->ItemRes);
-    game.player.mergeGrid[0]->ItemRes = shelf;
-    const auto content = MakeShared<GridItemStructure>();
-    content->itemId = shelf->id;
-    game.player.mergeGrid[0]->containedItems = {nullptr, content};
-    game.TapCell(0);
-    game.Run(0.5);
-    game.TapOn("Sell");
-    game.Run(0.5);
-    EXPECT_EQ(game.window.PendingSellIx(), -1);
-    EXPECT_NE(game.TextOf("Contents").find(LocalizedText::Localize(shelf->nameKey)), std::string::npos);
-    game.Back();
-    game.Run(0.5);
-    EXPECT_EQ(game.window.PendingSellIx(), -1);
-    EXPECT_EQ(game.TextOf("Contents"), "(not there)") << "back means no";
-    EXPECT_TRUE(game.window.IsActiveAndEnabled());
+    const Shared<GridItem> bench = SampleBoard::Make("STOVE_3");
+    const auto kind = MakeShared<ItemResource>(*bench->ItemRes);
+    kind->sellPrice = 5;
+    bench->ItemRes = kind;
+    game.player.mergeGrid[0] = bench;
+    const Shared<const BenchRecipeResource> recipe = kind->benchRecipes.front();
+    const struct {
+        const char* what;
+        std::function<void()> fill;
+        int named;
+    } cases[] = {{"filled",
+                  [&] { bench->containedItems[1] = GridItem::ToStructure(SampleBoard::Make("TOOLS_1")); },
+                  SampleBoard::Make("TOOLS_1")->itemId},
+                 {"ready",
+                  [&] {
+                      bench->containedItems[1] = nullptr;
+                      bench->guaranteedItems = recipe->resultItems;
+                      bench->storedItems = 1;
+                  },
+                  recipe->resultItems[0].itemId}};
+    for (const auto& [what, fill, named] : cases) {
+        SCOPED_TRACE(what);
+        fill();
+        game.TapCell(1);
+        game.Run(0.5);
+        game.TapCell(0);
+        game.Run(0.5);
+        game.TapOn("Sell");
+        game.Run(0.5);
+        EXPECT_EQ(game.window.PendingSellIx(), -1);
+        const std::string name = LocalizedText::Localize(GameRegister::Get<ResourceManager>().GetItem(named)->nameKey);
+        EXPECT_NE(game.TextOf("Contents").find(name), std::string::npos) << game.TextOf("Contents");
+        game.Back();
+        game.Run(0.5);
+        EXPECT_EQ(game.window.PendingSellIx(), -1);
+        EXPECT_EQ(game.TextOf("Contents"), "(not there)") << "back means no";
+        EXPECT_TRUE(game.window.IsActiveAndEnabled());
+    }
 }
 
 // The server's state may have put something else there meanwhile.

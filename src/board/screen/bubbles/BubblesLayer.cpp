@@ -21,7 +21,7 @@ void BubblesLayer::UpdateLayout(Callback<void(int)> onSelect) {
     onSelect_ = std::move(onSelect);
     for (const Ref<BubbleFloatingCell>& cell : std::exchange(cells_, {})) cellsPool->ReturnObject(cell->Object());
     for (const Shared<GridItem>& bubble : GameRegister::Get<CurrentBoardContext>().Bubbles()) {
-        if (!bubble) continue;
+        if (!bubble || bubble->unknown) continue;
         BubbleFloatingCell& cell = CreateBubbleCell(bubble->uid);
         // Those of another device have no place here yet. They must not hide each other.
         if (!cell.LoadPosition()) cell.GetTransform().SetLocalPosition(Random::Get().InsideUnitCircle() * 300);

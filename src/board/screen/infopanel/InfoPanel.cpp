@@ -244,8 +244,7 @@ void InfoPanel::UpdateWatchBtnInteractable() {
 void InfoPanel::OnSellClick() {
     const Shared<GridItem> item = Window().SelectedItem();
     if (!item) return;
-    const bool isFilled = std::ranges::any_of(item->containedItems, [](const auto& content) { return bool(content); });
-    if (item->ItemRes->safeSell || isFilled) return Window().sellDialog->Show(*item);
+    if (item->ItemRes->safeSell || !item->BenchContents().empty()) return Window().sellDialog->Show(*item);
     Window().SellItem();
     UndoBtn->DOFade(0, 1, false);
 }

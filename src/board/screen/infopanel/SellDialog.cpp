@@ -28,10 +28,9 @@ void SellDialog::Show(const GridItem& item) {
     title->SetText(LocalizedText::Localize("SellQuestion") + " " + LocalizedText::Localize(kind.nameKey) + "?");
     sellPrice->SetText(std::to_string(kind.sellPrice));
     std::string inside;
-    for (const Shared<GridItemStructure>& content : item.containedItems) {
-        const auto thing = content ? GameRegister::Get<ResourceManager>().GetItem(content->itemId) : nullptr;
-        if (thing) inside += (inside.empty() ? "" : ", ") + LocalizedText::Localize(thing->nameKey);
-    }
+    for (const int content : item.BenchContents())
+        if (const auto& thing = GameRegister::Get<ResourceManager>().GetItem(content))
+            inside += (inside.empty() ? "" : ", ") + LocalizedText::Localize(thing->nameKey);
     contents->SetText(inside.empty() ? "" : LocalizedText::Localize("SellContents", inside));
     Object().SetActive(true);
 }

@@ -18,7 +18,7 @@ public:
     Ref<Button> confirm, cancel;
     Ref<Image> image;
     Ref<Text> title, sellPrice;
-    Ref<Text> contents;  // of a bench: they go with it
+    Ref<Text> contents;  // of a bench
 
     void Init(Action onConfirm);
     void Show(const GridItem& item);

@@ -139,6 +139,7 @@ void ApplicationManager::OfferAccountLink() {
 void ApplicationManager::ShowFirstScreen() {
     const int logins = GameRegister::Get<PlayerProfile>().loginCount;
     const bool isWanted = !GameRegister::Get<ProgressSyncService>().HasSyncError() && !hasServerFailed_ &&
+                          !GameRegister::Get<QuestManager>().GetMissedCompletion() &&
                           ((GameSettings::ShowMergeMenuFirstTime && logins == 1) ||
                            (GameSettings::ShowMergeMenuSubsequentTimes && logins > 1));
     // Without a home there is nothing else to show.

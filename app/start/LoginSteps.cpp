@@ -3,6 +3,7 @@
 #include "board/rules/RechargeService.h"
 #include "board/rules/TaskService.h"
 #include "core/GameRegister.h"
+#include "core/Wait.h"
 #include "data/model/PlayerProfile.h"
 #include "data/store/PaidPurchasesTable.h"
 #include "economy/rules/CatalogService.h"
@@ -19,6 +20,7 @@
 #include "events/screen/marathon/MarathonWays.h"
 #include "events/screen/wheel/FortuneWheelButton.h"
 #include "protocol/record/AccountRecords.h"
+#include "quests/rules/QuestManager.h"
 #include "quests/rules/daily/DailyQuestService.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
 #include "services/rules/analytics/SpentTimeTracker.h"
@@ -95,6 +97,12 @@ void DailyQuests(const Account&) {
 void Greetings(const Account& account) {
     PopupQueue& queue = GameRegister::Get<PopupQueue>();
     ShopScreens& screens = GameRegister::Get<ShopScreens>();
+    if (const Shared<QuestResource> missed = GameRegister::Get<QuestManager>().GetMissedCompletion())
+        queue.Enqueue([&queue, missed] {
+            GameRegister::Get<QuestManager>().PlayCompletion(missed);
+            Wait::While([] { return GameRegister::Get<QuestManager>().IsCompletingQuest; },
+                        [&queue] { queue.ScheduleNext(); });
+        });
     // What was paid for in an earlier run and didn't arrive.
     if (!GameRegister::Get<PaidPurchasesTable>().All().empty())
         queue.Enqueue([&queue] {

@@ -49,7 +49,7 @@ TEST(Lessons, LeadFromTheFirstMergeThroughTheFirstRepairBackToTheBoard) {
     }
 }
 
-// Nothing is taught twice, and nothing left out but the way back to the board, which then is known.
+// Nothing is taught twice, and nothing left out.
 TEST(Lessons, GoOnWhereTheyWereWhenTheGameEndsAfterEach) {
     const TestFolder folder;
     std::vector<int> learnt;
@@ -60,12 +60,12 @@ TEST(Lessons, GoOnWhereTheyWereWhenTheGameEndsAfterEach) {
         ASSERT_TRUE(game.WaitUntilPlaying());
         EXPECT_EQ(DoneStages(), done);
         Pupil pupil(game);
-        for (int i = 0; i < 50 && DoneStages() == done && !isOver; ++i, isOver = IsBackOnBoard()) pupil.FollowFinger();
+        for (int i = 0; i < 200 && DoneStages() == done && !isOver; ++i, isOver = IsBackOnBoard()) pupil.FollowFinger();
         done = DoneStages();
         learnt.insert(learnt.end(), pupil.Learnt().begin(), pupil.Learnt().end());
     }
     EXPECT_TRUE(isOver);
-    EXPECT_EQ(FirstLessons(learnt), (std::vector{1110, 1120, 1130, 1140, 1150, 1160, 1170, 1180, 1210, 1220}));
+    EXPECT_EQ(FirstLessons(learnt), (std::vector{1110, 1120, 1130, 1140, 1150, 1160, 1170, 1180, 1210, 1220, 1230}));
 }
 
 // The second game begins at home, where the first lessons say nothing.

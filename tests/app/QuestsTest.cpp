@@ -119,23 +119,36 @@ TEST(Quests, AFingerRepairsTheStepsAndFindsTheLantern) {
     EXPECT_EQ(corner->Tint().r, 1);
 }
 
-// The game ends between the server's yes and the repair: the next one shows what was paid for.
-TEST(Quests, ARepairIsNotLostWithTheGame) {
-    const TestFolder folder;
-    {
-        RepairGame game;
-        game.OpenFirstQuest();
-        game.TapRepair();
-        const QuestManager& quests = GameRegister::Get<QuestManager>();
-        for (int i = 0; i < 100 && !quests.IsCompleted(1001); ++i) game.Run(0.05);
-        ASSERT_TRUE(quests.IsCompleted(1001));
-        EXPECT_EQ(GameRegister::Get<SceneQuestManager>().GetObjectsReference(1001)->State(),
-                  QuestObjectState::Disabled);
+// The game ends between the server's yes and the repair, or while people talk about it: the next one shows it all.
+TEST(Quests, ARepairIsSeenThoughTheGameEndedMeanwhile) {
+    for (const bool isTalkedAbout : {false, true}) {
+        SCOPED_TRACE(isTalkedAbout);
+        const TestFolder folder;
+        const auto state = [] { return GameRegister::Get<SceneQuestManager>().GetObjectsReference(1001)->State(); };
+        {
+            RepairGame game;
+            game.OpenFirstQuest();
+            game.TapRepair();
+            const QuestManager& quests = GameRegister::Get<QuestManager>();
+            for (int i = 0; i < 100 && !quests.IsCompleted(1001); ++i) game.Run(0.05);
+            ASSERT_TRUE(quests.IsCompleted(1001));
+            EXPECT_EQ(state(), QuestObjectState::Disabled);
+            for (int i = 0; i < 100 && isTalkedAbout && !Windows::IsOpen("DialogBox"); ++i) game.Run(0.2);
+        }
+        {
+            RepairGame game({.startsAt = 60});
+            ASSERT_TRUE(game.WaitUntilPlaying());
+            EXPECT_EQ(state(), QuestObjectState::Disabled) << "it waits for the player to look";
+            for (int i = 0; i < 100 && !Windows::IsOpen("DialogBox"); ++i) game.Run(0.2);
+            EXPECT_TRUE(Windows::IsOpen("DialogBox"));
+            game.WatchRepair();
+            EXPECT_EQ(state(), QuestObjectState::Enabled);
+            EXPECT_TRUE(GameRegister::Get<SceneQuestManager>().GetMarker(1002));
+        }
+        RepairGame game({.startsAt = 120});
+        ASSERT_TRUE(game.WaitUntilPlaying());
+        EXPECT_EQ(state(), QuestObjectState::Enabled) << "once";
     }
-    RepairGame game({.startsAt = 60});
-    ASSERT_TRUE(game.WaitUntilPlaying());
-    EXPECT_EQ(GameRegister::Get<SceneQuestManager>().GetObjectsReference(1001)->State(), QuestObjectState::Enabled);
-    EXPECT_TRUE(GameRegister::Get<SceneQuestManager>().GetMarker(1002));
 }
 
 // What was repaired is kept as a photo, and the first look at it is worth something.

@@ -51,6 +51,11 @@ void SceneStateTable::SetLastCompletedQuest(int questId) {
     Save();
 }
 
+void SceneStateTable::SetQuestToShow(int questId) {
+    data_.header.QuestToShow = questId;
+    Save();
+}
+
 void SceneStateTable::Wipe() {
     data_ = {};
     Save();

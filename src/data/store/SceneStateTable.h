@@ -12,8 +12,9 @@ namespace hearth {
 
 struct LastCompletedQuestRecord {
     int LastCompletedQuest = 0;
+    int QuestToShow = 0;  // completed, and the player hasn't seen to the end what it changes
 };
-BOOST_DESCRIBE_STRUCT(LastCompletedQuestRecord, (), (LastCompletedQuest))
+BOOST_DESCRIBE_STRUCT(LastCompletedQuestRecord, (), (LastCompletedQuest, QuestToShow))
 
 struct CharacterSceneState {
     CharacterId Character{};
@@ -37,6 +38,8 @@ public:
 
     int LastCompletedQuest() const { return data_.header.LastCompletedQuest; }
     void SetLastCompletedQuest(int questId);
+    int QuestToShow() const { return data_.header.QuestToShow; }
+    void SetQuestToShow(int questId);
     void Wipe();
 
 private:

@@ -1,6 +1,7 @@
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
 #include "core/logging/MobileLogger.h"
+#include "data/store/SceneStateTable.h"
 #include "engine/base/Guard.h"
 #include "engine/frame/Routine.h"
 #include "quests/rules/QuestManager.h"
@@ -39,6 +40,7 @@ void QuestManager::CompleteQuest(const Quest& quest, Callback<void(bool)> onComp
     request.Send([=, this](bool isCompleted) {
         if (isCompleted) {
             changeToCome_ = quest->id;
+            GameRegister::Get<SceneStateTable>().SetQuestToShow(quest->id);
             knownCompleted_.insert(quest->id);
             RaiseCompletableQuestsChanged();
             GameRegister::Get<QuestWorldStateService>().OnQuestCompleted(*quest);
@@ -84,6 +86,7 @@ void QuestManager::Announce(const Quest& quest) {
 // A scene may end without having changed anything, or only a part of what the quest changes.
 void QuestManager::EndChange() {
     changeToCome_ = 0;
+    GameRegister::Get<SceneStateTable>().SetQuestToShow(0);
     Home().ApplyObjects(false);
 }
 

@@ -6,9 +6,11 @@
 
 #include "board/rules/BoardController.h"
 #include "core/GameRegister.h"
+#include "core/GameSettings.h"
 #include "core/logging/MobileLogger.h"
 #include "data/model/PlayerProfile.h"
 #include "data/resources/ResourceManager.h"
+#include "data/store/SceneStateTable.h"
 #include "data/sync/ConfigService.h"
 #include "data/sync/ProgressSyncService.h"
 #include "engine/record/Enum.h"
@@ -77,6 +79,12 @@ bool QuestManager::CanComplete(int questId) const {
                                [&](const Quest& quest) { return quest->id == questId && CanComplete(*quest); });
 }
 
+QuestManager::Quest QuestManager::GetMissedCompletion() const {
+    const auto quest = resources_.Quests().find(GameRegister::Get<SceneStateTable>().QuestToShow());
+    const bool isMissed = GameSettings::IsVisibleMeta && quest != resources_.Quests().end() && IsCompleted(quest->first);
+    return isMissed ? quest->second : nullptr;
+}
+
 // --- Lists ---
 
 template <class Test>
@@ -143,7 +151,10 @@ void QuestManager::ApplyQuestParams() {
 
 void QuestManager::InvalidateAll(bool init, bool resetSceneObjects) {
     if (!isSceneReady_ && !init) return;
-    if (!std::exchange(isSceneReady_, true)) knownCompleted_ = profile_.completedQuestIds;
+    if (!std::exchange(isSceneReady_, true)) {
+        knownCompleted_ = profile_.completedQuestIds;
+        if (const Quest missed = GetMissedCompletion()) changeToCome_ = missed->id;
+    }
     const double start = Clock::Get().RealTime();
     QuestScene& scene = GameRegister::Get<QuestScene>();
     scene.ApplyObjects(resetSceneObjects);

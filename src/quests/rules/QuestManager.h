@@ -70,6 +70,8 @@ public:
     void PlayCompletion(const Quest& quest);
     // From the server's yes until the player has seen the change, the home keeps its old look.
     bool IsChangeToCome(int questId) const { return changeToCome_ == questId; }
+    // After a log-in: the completion that the last run didn't show to its end. None when there is none.
+    Quest GetMissedCompletion() const;
 
     // A listener that fails ends neither the quest nor its caller.
     void RaiseQuestEvent(const Quest& quest, QuestEvent event);

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "app/Options.h"
+#include "app/start/CopyOfThisDevice.h"
 #include "core/GameSettings.h"
 #include "core/logging/MobileLogger.h"
 #include "engine/base/ContentFolder.h"
@@ -12,6 +13,7 @@
 #include "engine/base/Random.h"
 #include "engine/content/Instantiate.h"
 #include "engine/content/Templates.h"
+#include "engine/draw/Window.h"
 #include "engine/frame/Engine.h"
 #include "engine/system/Localization.h"
 #include "server/LocalServer.h"
@@ -30,13 +32,24 @@ struct OwnServer {
     std::optional<LocalServer> server;
 };
 
-MainServer StartServer() {
+// A server that can't read its save may go on from the device's, if the player says so.
+std::optional<DeviceCopy> OfferCopy(int profileId, int newerThan) {
+    std::optional<DeviceCopy> copy = CopyOfThisDevice(profileId, newerThan);
+    const auto text = [](const char* term) { return Localization::Get().Translate(term); };
+    if (copy && !Window::Ask(text("Attention"), text("SaveDamaged"), text("SaveDamagedGoOn"), text("cancel")))
+        copy.reset();
+    return copy;
+}
+
+MainServer StartServer(bool isHeadless) {
     // It could keep nothing of what the player does, and the game would take that for a lost connection.
     if (IsDiskFull(DataFolder()))
         throw FileError("the disk is full, and the game could not be saved in " + DataFolder().string());
-    LocalServer& server = Engine::Part<OwnServer>().server.emplace(LocalServer::Options{
-        .content = ContentFolder() / "server", .data = DataFolder() / "server", .seed = Random::Get().NextSeed()});
-    return {.Name = "Local", .Url = server.Url(), .StatsUrl = server.StatsUrl(), .IsProduction = true};
+    LocalServer::Options server{
+        .content = ContentFolder() / "server", .data = DataFolder() / "server", .seed = Random::Get().NextSeed()};
+    if (!isHeadless) server.askDevice = OfferCopy;
+    const LocalServer& own = Engine::Part<OwnServer>().server.emplace(std::move(server));
+    return {.Name = "Local", .Url = own.Url(), .StatsUrl = own.StatsUrl(), .IsProduction = true};
 }
 
 MainServer ServerAt(const std::string& url) {
@@ -51,7 +64,9 @@ void StartGame(const Options& options) {
     MobileLogger::Open();
     Localization::Get().Load(ContentFolder() / "texts");
     const Maybe<MainServer> ofBuild = MainServerData::LoadedMainServer();
-    GameSettings::MainServer = !options.server.empty() ? ServerAt(options.server) : ofBuild ? *ofBuild : StartServer();
+    GameSettings::MainServer = !options.server.empty() ? ServerAt(options.server)
+                               : ofBuild               ? *ofBuild
+                                                       : StartServer(options.isHeadless);
     const Ref<SceneObject> start = Templates::Get().Find("start");
     if (!start) throw Error("without the layout \"start\" there is no game");
     Instantiate(*start);

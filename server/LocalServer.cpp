@@ -1,6 +1,7 @@
 #include "server/LocalServer.h"
 
 #include <algorithm>
+#include <cctype>
 #include <mutex>
 #include <stop_token>
 #include <thread>
@@ -87,7 +88,9 @@ private:
     // The game forgets its sign-in when the address changes, so key and port are kept.
     static std::string KeptKey(const std::filesystem::path& file) {
         std::string key = ReadFile(file).value_or("");
-        if (key.empty()) ReplaceFile(file, key = server::RandomKey());
+        // It is a part of the address: a damaged one would lock the player out.
+        const auto isPlain = [](unsigned char c) { return std::isalnum(c) != 0; };
+        if (key.size() != 64 || !std::ranges::all_of(key, isPlain)) ReplaceFile(file, key = server::RandomKey());
         return key;
     }
 

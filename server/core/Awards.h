@@ -9,7 +9,7 @@ std::vector<GenericAwardStructure> Give(Session& session, const std::vector<Gene
                                         int boardId = 0);
 
 // The energy that time has given back until now. To be called before the player gets more, which may go above what time
-// gives. The game counts in the same way, so that it makes no difference who does it.
+// gives. It makes no difference that the game counts it too.
 void RestoreEnergy(Session& session);
 
 // Takes it, or throws the Refusal for being short of it. Kinds that are no balance cost nothing here.

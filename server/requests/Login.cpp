@@ -55,7 +55,9 @@ Shared<EnterAccountStructure> EnterAccountOf(Session& session) {
     account.gifts.shownSince = session.Profile().syncTime;
     enter->familyAwards = account.collections;
     enter->questTasks = OrdersOf(session);
-    enter->showTutorial = session.content.Parameter("tutorial.main.available") == 1;
+    // Who has repaired something knows how to play, also when it is lost which lessons there were.
+    const bool needsLessons = !account.tutorialStages.empty() || session.Profile().completedQuestIds->empty();
+    enter->showTutorial = needsLessons && session.content.Parameter("tutorial.main.available") == 1;
     return enter;
 }
 

@@ -7,7 +7,6 @@
 #include "WayBack.h"
 #include "WhatIsThere.h"
 #include "core/GameRegister.h"
-#include "notices/MessageBoxService.h"
 #include "tests/Victim.h"
 #include "tests/engine/system/TestFolder.h"
 
@@ -65,7 +64,8 @@ void Damage(const fs::path& file) {
     std::ofstream(file, std::ios::binary) << text.substr(0, text.size() / 2) << "\x7f\x01 something else";
 }
 
-TEST(Restart, WithADamagedFileTakesTheServersBoardAndPlaysOn) {
+// Of game and server, whatever one has lost the other one knows.
+TEST(Restart, WithADamagedFileFindsTheSameBoardAndPlaysOn) {
     const TestFolder folder;
     const fs::path played = folder.path / "played";
     SetDataFolder(played);
@@ -78,24 +78,25 @@ TEST(Restart, WithADamagedFileTakesTheServersBoardAndPlaysOn) {
         ASSERT_TRUE(game.WaitUntilServerKnowsAll());
         board = Now();
     }
-    std::vector<std::pair<fs::path, bool>> files;
+    std::vector<std::vector<fs::path>> cases{{"server/players/1001.json", "server/players/1001.json.before"},
+                                             {"device-id", "preferences.json"}};
     for (const auto& file : fs::recursive_directory_iterator(played))
-        if (file.is_regular_file())
-            for (const bool isMissing : {false, true}) files.emplace_back(fs::relative(file.path(), played), isMissing);
-    ASSERT_GT(files.size(), 20u);
-    for (const auto& [file, isMissing] : files) {
-        SCOPED_TRACE(file.string() + (isMissing ? " is missing" : " is damaged"));
+        if (file.is_regular_file()) cases.push_back({fs::relative(file.path(), played)});
+    ASSERT_GT(cases.size(), 10u);
+    for (std::size_t i = 0; i < 2 * cases.size(); ++i) {
+        const std::vector<fs::path>& files = cases[i / 2];
+        const bool isMissing = i % 2 == 1;
+        if (isMissing && files == cases[0]) continue;  // nobody could tell that there was a player
+        SCOPED_TRACE(files.front().string() + (files.size() > 1 ? " and another" : "") +
+                     (isMissing ? " missing" : " damaged"));
         SetDataFolder(folder.path / "damaged");
         fs::remove_all(DataFolder());
         fs::copy(played, DataFolder(), fs::copy_options::recursive);
-        isMissing ? void(fs::remove(DataFolder() / file)) : Damage(DataFolder() / file);
+        for (const fs::path& file : files)
+            isMissing ? void(fs::remove(DataFolder() / file)) : Damage(DataFolder() / file);
         WholeGame game({.startsAt = 600});
         ASSERT_TRUE(game.WaitUntilPlaying());
-        // When it is the server's own, the save before the last goes on, and the player is told.
-        if (file.filename() == "1001.json")
-            EXPECT_TRUE(GameRegister::Get<MessageBoxService>().IsShown());
-        else
-            EXPECT_EQ(Now(), board);
+        EXPECT_EQ(Now(), board);
         ASSERT_TRUE(ReturnToBoard(game));
         BoardPlayer player(game);
         for (int i = 0; i < 15; ++i) player.Play();

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "app/start/ApplicationManager.h"
+#include "app/start/CopyOfThisDevice.h"
 #include "board/screen/MergeMenu.h"
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
@@ -43,8 +44,12 @@ struct WholeGame : TestEngine {
     explicit WholeGame(const Options& options)
         : window(Window::Kind::Hidden, options.screen), teaches(options.teaches) {
         Clock::Get().Advance(options.startsAt);
-        LocalServer& server = Engine::Part<OwnServer>().server.emplace(
-            LocalServer::Options{.content = options.tables, .data = DataFolder() / "server", .seed = 1});
+        const char* const seed = std::getenv("HEARTHFOLD_SEED");  // another one gives the player another game
+        LocalServer& server =
+            Engine::Part<OwnServer>().server.emplace(LocalServer::Options{.content = options.tables,
+                                                                          .data = DataFolder() / "server",
+                                                                          .seed = seed ? std::stoull(seed) : 1,
+                                                                          .askDevice = CopyOfThisDevice});
         Localization::Get().Load(ContentFolder() / "texts");
         GameSettings::MainServer = {
             .Name = "Local", .Url = server.Url(), .StatsUrl = server.StatsUrl(), .IsProduction = true};

@@ -38,6 +38,10 @@ TEST(WrongClock, CostsNothingOnceItIsRight) {
     const std::filesystem::path tables = CopyTables(folder.path / "tables");
     ChangeTable(tables, "rules/newPlayer.json", R"("level": 1)", R"("level": 8)");
     ReplaceFile(tables / "configs/fortuneWheelsConfig.json", R"([{"type": "main", "sector": 3, "reward": "STARS:5"}])");
+    // What the first board can make: those of this level ask for more, and then there is nothing to do.
+    ReplaceFile(tables / "rules/orders.json", R"({"atOnce": 2, "later": [
+        {"fromLevel": 1, "toLevel": 99, "complexity": 0, "items": "TOOLS_2", "awards": "STARS:1"},
+        {"fromLevel": 1, "toLevel": 99, "complexity": 1, "items": "TOOLS_3", "awards": "STARS:2"}]})");
     const struct {
         double startsAt;
         bool isWheelFree;

@@ -17,6 +17,7 @@
 #include "data/store/SettingsTable.h"
 #include "data/store/SyncRecordsTable.h"
 #include "data/store/TableFile.h"
+#include "data/sync/LoadLocalStore.h"
 #include "engine/base/Files.h"
 #include "engine/system/Application.h"
 #include "protocol/record/ProfileRecords.h"
@@ -108,6 +109,8 @@ TEST_F(LocalStoreTest, AFullDiskDamagesNothingAndEndsNothing) {
         const std::string profile = TextOf("profile.db");
 
         int reports = 0;
+        std::vector<bool> told;
+        Store().CanSaveChanged.Add([&](bool canSave) { told.push_back(canSave); });
         ErrorReporter::Init([] { return ErrorReporter::Player(); }, [&](const auto&, const auto&) { ++reports; });
         limitFiles(100);  // less than any commit
         for (int i = 0; i < 3; ++i) {
@@ -123,6 +126,7 @@ TEST_F(LocalStoreTest, AFullDiskDamagesNothingAndEndsNothing) {
         limitFiles(RLIM_INFINITY);  // somebody has made room
         game.engine.RunFrame(2);
         EXPECT_TRUE(Store().CanSave());
+        EXPECT_EQ(told, (std::vector{false, true}));
     }
     SmallGame game;
     EXPECT_EQ(LastItem(game), 4);
@@ -246,7 +250,7 @@ TEST_F(LocalStoreTest, SettingsOfAnotherVersionAreThrownAway) {
         GameSettings::ServerPingEnabled = true;
         GameSettings::RateAppPopupLevel = 8;
         SmallGame game;
-        GameRegister::Get<SettingsTable>().ApplyToSettings();
+        LoadLocalStore();
         const bool isOurs = version == GameSettings::AppVersion();
         EXPECT_EQ(GameSettings::ServerPingEnabled, !isOurs);
         EXPECT_EQ(GameSettings::RateAppPopupLevel, isOurs ? 3 : 8);

@@ -108,6 +108,32 @@ TEST_F(AccountStoreTest, NobodyBeginsAnewBecauseNothingCanBeRead) {
     EXPECT_EQ(*ReadFile(folder / "1001.json"), "?") << "somebody may still mend it";
 }
 
+// Somebody else may know more of the player than the save before the last.
+TEST_F(AccountStoreTest, ABrokenSaveCanBeMended) {
+    {
+        AccountStore store(folder);
+        Account& account = store.Create();
+        for (account.profile->stars = 1; account.profile->stars <= 3; ++account.profile->stars) store.Save(account);
+    }
+    int starsBefore = -1;
+    const auto mend = [&](Account& account) {
+        starsBefore = account.profile->stars;
+        account.profile->stars = 7;
+        return true;
+    };
+    EXPECT_EQ(AccountStore(folder, mend).Find(1001)->profile->stars, 3);
+    EXPECT_EQ(starsBefore, -1) << "nothing is broken";
+    PrintLog(false);
+    std::ofstream(folder / "1001.json") << "?";
+    EXPECT_EQ(AccountStore(folder, mend).Find(1001)->profile->stars, 7);
+    EXPECT_EQ(starsBefore, 2);
+    for (const char* const file : {"1001.json", "1001.json.before"}) std::ofstream(folder / file) << "?";
+    EXPECT_EQ(AccountStore(folder, mend).Find(1001)->profile->stars, 7);
+    EXPECT_EQ(starsBefore, 0);
+    PrintLog(true);
+    EXPECT_EQ(AccountStore(folder).Find(1001)->profile->stars, 7) << "it is saved";
+}
+
 TEST_F(AccountStoreTest, RestoringUndoesWhatWasNotSaved) {
     AccountStore store(folder);
     Account& account = store.Create();

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "TestShell.h"
+#include "core/LocalizedText.h"
+#include "data/store/LocalStore.h"
 #include "data/sync/Session.h"
 #include "engine/system/ScriptedDevice.h"
 #include "net/GameServerClient.h"
@@ -43,6 +45,16 @@ TEST_F(ConnectionTest, ALostConnectionIsShownUntilItIsBack) {
         EXPECT_FALSE(overlay.IsShown());
         EXPECT_EQ(showsWaiting, before) << "waiting is shown as it was before";
     }
+}
+
+TEST_F(ConnectionTest, AFullDiskIsToldUntilThereIsRoom) {
+    Event<bool>& canSave = GameRegister::Get<LocalStore>().CanSaveChanged;
+    canSave.Raise(false);
+    shell.Run(1);
+    EXPECT_EQ(shell.TextOf("Message"), LocalizedText::Localize("DiskFull"));
+    canSave.Raise(true);
+    shell.Run(1);
+    EXPECT_FALSE(box.IsShown());
 }
 
 TEST_F(ConnectionTest, WhatNeedsTheServerIsNotDoneBeforeItAnswered) {

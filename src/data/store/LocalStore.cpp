@@ -71,13 +71,14 @@ void LocalStore::Commit() {
         }
         isAsked_ = true;
     } catch (const FileError& error) {
-        if (!std::exchange(hasFailed_, true)) Report("The game can't be saved now", error);
         nextTry_ = Clock::Get().RealTime() + 1;
-        return;
+        if (std::exchange(hasFailed_, true)) return;
+        Report("The game can't be saved now", error);
+        return CanSaveChanged.Raise(false);
     }
-    hasFailed_ = false;
     changed_.clear();
     asked_.notify_one();
+    if (std::exchange(hasFailed_, false)) CanSaveChanged.Raise(true);
 }
 
 bool LocalStore::CanSave() const {

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "data/store/Journal.h"
+#include "engine/base/Event.h"
 
 namespace hearth {
 
@@ -34,6 +35,8 @@ public:
     bool Flush();
     // False while what the player does can't be kept on this device.
     bool CanSave() const;
+    // With whether what the player does is kept from here on.
+    Event<bool> CanSaveChanged;
 
 private:
     friend class StoredTable;
@@ -48,7 +51,7 @@ private:
     Journal journal_;
     std::vector<StoredTable*> changed_;
     double nextTry_ = 0;
-    bool hasFailed_ = false;  // and that was told
+    bool hasFailed_ = false;
 
     // Shared with the thread.
     std::mutex mutex_;

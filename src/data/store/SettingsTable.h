@@ -66,8 +66,7 @@ public:
     SettingsTable();
 
     void SaveFromSettings();
-    // Those of another version of the game are thrown away. To be called only once the client exists: how it talks is
-    // among them.
+    // Those of another version of the game are thrown away.
     void ApplyToSettings();
     void Wipe();
 };

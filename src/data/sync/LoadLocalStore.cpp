@@ -3,6 +3,7 @@
 #include "core/GameRegister.h"
 #include "core/logging/MobileLogger.h"
 #include "data/store/PlayerProfileRepository.h"
+#include "data/store/SettingsTable.h"
 #include "data/sync/ConfigService.h"
 #include "protocol/record/ProfileRecords.h"
 #include "services/rules/analytics/AnalyticsService.h"
@@ -24,6 +25,8 @@ void Try(Step step) {
 }  // namespace
 
 void LoadLocalStore() {
+    // First: what the configuration says of them is newer.
+    Try([] { GameRegister::Get<SettingsTable>().ApplyToSettings(); });
     ConfigService& configs = GameRegister::Get<ConfigService>();
     Try([&] { configs.Init(); });
     // An item is nothing without its kind: when no configuration was kept, the profile waits for the server's.

@@ -80,6 +80,18 @@ void Window::ShowProblem(const std::string& title, const std::string& text) {
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr);
 }
 
+bool Window::Ask(const std::string& title, const std::string& text, const std::string& yes, const std::string& no) {
+    const SDL_MessageBoxButtonData buttons[] = {{SDL_MESSAGEBOX_BUTTON_ESCAPEKEY_DEFAULT, 0, no.c_str()},
+                                                {SDL_MESSAGEBOX_BUTTON_RETURNKEY_DEFAULT, 1, yes.c_str()}};
+    const SDL_MessageBoxData box{.flags = SDL_MESSAGEBOX_WARNING,
+                                 .title = title.c_str(),
+                                 .message = text.c_str(),
+                                 .numbuttons = 2,
+                                 .buttons = buttons};
+    int answer = 0;
+    return SDL_ShowMessageBox(&box, &answer) == 0 && answer == 1;
+}
+
 void Window::RunFrame() {
     if (!window_) {
         PendingWork::AwaitTurn(HiddenStep);

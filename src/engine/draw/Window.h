@@ -32,6 +32,8 @@ public:
     // For what went wrong before there is a game that could say it. Waits until it was read; without a display it does
     // nothing.
     static void ShowProblem(const std::string& title, const std::string& text);
+    // The same with a choice.
+    static bool Ask(const std::string& title, const std::string& text, const std::string& yes, const std::string& no);
 
     // What the player did, then one frame. A window that was put away waits here until it is back, unless the
     // application runs on in the background.

@@ -63,26 +63,41 @@ std::string OrElse(std::string text, const char* other) {
     return text.empty() ? other : text;
 }
 
+// Empty when there is none in this file.
+std::string KeptId(const std::filesystem::path& file) {
+    const auto kept = ReadFile(file);
+    if (!kept) return {};
+    // It travels in a header of every request: one that can't would cut the player off for good.
+    const auto isPlain = [](char c) { return c > ' ' && c <= '~'; };
+    if (!kept->empty() && kept->size() <= 64 && std::ranges::all_of(*kept, isPlain)) return *kept;
+    LogError(file.string() + " is broken");
+    return {};
+}
+
+std::string NewId() {
+    // Not from the game's source of chance: whoever guesses the seed must not become this player.
+    std::array<unsigned char, 16> bytes;
+    if (getrandom(bytes.data(), bytes.size(), 0) != static_cast<ssize_t>(bytes.size()))
+        throw Error("the system has no random numbers");
+    std::string id;
+    for (const unsigned char byte : bytes) {
+        id += "0123456789abcdef"[byte >> 4];
+        id += "0123456789abcdef"[byte & 15];
+    }
+    return id;
+}
+
 class ThisDevice : public Device {
 public:
     std::string UniqueId() override {
         if (!id_.empty()) return id_;
-        const std::filesystem::path file = DataFolder() / "device-id";
-        if (const auto kept = ReadFile(file)) {
-            // It travels in a header of every request: one that can't would cut the player off for good.
-            const auto isPlain = [](char c) { return c > ' ' && c <= '~'; };
-            if (!kept->empty() && kept->size() <= 64 && std::ranges::all_of(*kept, isPlain)) return id_ = *kept;
-            LogError(file.string() + " is broken; this device gets a new id");
-        }
-        // Not from the game's source of chance: whoever guesses the seed must not become this player.
-        std::array<unsigned char, 16> bytes;
-        if (getrandom(bytes.data(), bytes.size(), 0) != static_cast<ssize_t>(bytes.size()))
-            throw Error("the system has no random numbers");
-        for (const unsigned char byte : bytes) {
-            id_ += "0123456789abcdef"[byte >> 4];
-            id_ += "0123456789abcdef"[byte & 15];
-        }
-        ReplaceFile(file, id_);
+        // The second one lies beside the saved game, which is worth nothing without it.
+        const std::filesystem::path files[] = {DataFolder() / "device-id", DataFolder() / "ostrel-db" / "device-id"};
+        for (const std::filesystem::path& file : files)
+            if (id_.empty()) id_ = KeptId(file);
+        if (id_.empty()) id_ = NewId();
+        for (const std::filesystem::path& file : files)
+            if (KeptId(file) != id_) ReplaceFile(file, id_);
         return id_;
     }
 

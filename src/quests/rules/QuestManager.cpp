@@ -81,8 +81,9 @@ bool QuestManager::CanComplete(int questId) const {
 
 QuestManager::Quest QuestManager::GetMissedCompletion() const {
     const auto quest = resources_.Quests().find(GameRegister::Get<SceneStateTable>().QuestToShow());
-    const bool isMissed = GameSettings::IsVisibleMeta && quest != resources_.Quests().end() && IsCompleted(quest->first);
-    return isMissed ? quest->second : nullptr;
+    if (!GameSettings::IsVisibleMeta || quest == resources_.Quests().end() || !IsCompleted(quest->first))
+        return nullptr;
+    return quest->second;
 }
 
 // --- Lists ---

@@ -22,6 +22,7 @@ const std::vector<std::pair<std::string, std::string>> PingTargets{
     {"resolver-1", "1.1.1.1"}, {"resolver-2", "9.9.9.9"}, {"resolver-3", "8.8.8.8"}, {"resolver-4", "208.67.222.222"}};
 
 constexpr const char* NoServer = "no server";
+constexpr const char* NoRoom = "no room";
 
 // The server that runs with the game keeps its files on the same disk: when that is full, it can't answer.
 const char* Cause(const char* ofConnection) {
@@ -38,6 +39,7 @@ void ConnectionStatusPresenter::Subscribe() {
     ProgressSyncService& sync = GameRegister::Get<ProgressSyncService>();
     sync.RecoverStatusChanged.AddOnce(this, &ConnectionStatusPresenter::OnRecoveryStatus);
     sync.PlayLost.AddOnce(this, &ConnectionStatusPresenter::OnPlayLost);
+    GameRegister::Get<LocalStore>().CanSaveChanged.AddOnce(this, &ConnectionStatusPresenter::OnCanSaveChanged);
 }
 
 bool ConnectionStatusPresenter::IsOnline() const {
@@ -76,6 +78,7 @@ void ConnectionStatusPresenter::OnRecoveryStatus(SyncRecoveryStatus status) {
             showsWaiting = false;
             break;
         case SyncRecoveryStatus::StillFailed:
+            GameRegister::Get<MessageBoxService>().Withdraw(NoRoom);  // this says the same
             GameRegister::Get<MessageBoxService>().Show(
                 {.title = LocalizedText::Localize("Attention"),
                  .text = LocalizedText::Localize(Cause("ConnectionLostRetry")),
@@ -95,6 +98,13 @@ void ConnectionStatusPresenter::OnRecoveryStatus(SyncRecoveryStatus status) {
 
 void ConnectionStatusPresenter::OnPlayLost() {
     Notify(NotificationKind::MessageBox, "PlayLost", true);
+}
+
+void ConnectionStatusPresenter::OnCanSaveChanged(bool canSave) {
+    MessageBoxService& box = GameRegister::Get<MessageBoxService>();
+    if (canSave) return box.Withdraw(NoRoom);
+    box.Show(
+        {.title = LocalizedText::Localize("Attention"), .text = LocalizedText::Localize("DiskFull"), .topic = NoRoom});
 }
 
 // --- The first synchronisation ---

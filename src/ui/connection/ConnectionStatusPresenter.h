@@ -37,6 +37,7 @@ public:
 private:
     void OnRecoveryStatus(SyncRecoveryStatus status);
     void OnPlayLost();
+    void OnCanSaveChanged(bool canSave);
     Routine MonitorInitialSync(Ref<Component> host);
     // The server has lost the player's game, and would begin a new one only for who has none.
     void OfferNewGame(Ref<Component> host);

@@ -126,8 +126,7 @@ TEST(Sale, AsksBeforeABenchGoesWithWhatIsInIt) {
         const char* what;
         std::function<void()> fill;
         int named;
-    } cases[] = {{"filled",
-                  [&] { bench->containedItems[1] = GridItem::ToStructure(SampleBoard::Make("TOOLS_1")); },
+    } cases[] = {{"filled", [&] { bench->containedItems[1] = GridItem::ToStructure(SampleBoard::Make("TOOLS_1")); },
                   SampleBoard::Make("TOOLS_1")->itemId},
                  {"ready",
                   [&] {

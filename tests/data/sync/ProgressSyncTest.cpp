@@ -239,6 +239,49 @@ TEST_F(SyncTest, ADamagedFileCostsLittle) {
     }
 }
 
+// The device couldn't save, or got an older copy of its files back. What the server has heard since then stands.
+TEST_F(SyncTest, ADeviceThatForgotTakesNothingBack) {
+    const auto send = [&] {
+        game->sync.SyncNow();
+        game->Settle();
+    };
+    const auto sell = [&] {
+        game->sync.RecordAction({.action = MergeActionType::Sell, .sourceItemUids = {game->UidAt(Box)}});
+        game->profile.mergeGrid[Box] = nullptr;
+    };
+    const struct {
+        const char* what;
+        std::function<void()> before, after;
+    } cases[] = {{"merges", [&] { game->Merge(Box); }, [&] { game->Merge(Box); }},
+                 {"moves", [&] { game->Merge(Box); }, [&] { game->Move(Box, Free); }},
+                 {"a sale", [&] { game->Merge(Box); }, sell},
+                 {"moves alone", [] {}, [&] { game->Move(Box, Free); }}};
+    for (const auto& [what, before, after] : cases)
+        for (const int exchanges : {1, 3}) {
+            SCOPED_TRACE(Format("{0}, {1}", what, exchanges));
+            game.reset();
+            server.reset();
+            std::filesystem::remove_all(folder.path);
+            OpenServer(ContentFolder() / "server");
+            Start();
+            before();
+            GameRegister::Get<LocalStore>().Flush();
+            std::filesystem::copy(folder.path / "ostrel-db", folder.path / "copy");
+            for (int i = 0; i < exchanges; ++i) {
+                if (game->UidAt(Box)) after();
+                send();
+            }
+            const std::string last = TextOf(game->profile);
+            game.reset();
+            std::filesystem::remove_all(folder.path / "ostrel-db");
+            std::filesystem::rename(folder.path / "copy", folder.path / "ostrel-db");
+
+            EXPECT_EQ(TextOf(Start().profile), last);
+            EXPECT_EQ(game->losses, 0);
+            ExpectSameAsServer();
+        }
+}
+
 // Whether it comes to somebody who has played before, or on the very first day.
 TEST_F(SyncTest, AFaultyConfigurationOfTheServerCostsNothing) {
     for (const bool isFirstDay : {false, true}) {

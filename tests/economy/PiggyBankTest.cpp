@@ -83,6 +83,23 @@ TEST(PiggyBank, FillsByOrdersAndIsEmptied) {
     game.ExpectAtRest();
 }
 
+// Many small sums over each other can't be read.
+TEST(PiggyBank, SaysOnceHowMuchCame) {
+    PiggyBank game;
+    game.ReachLevel2();
+    game.CardOf(Tools2)->CompleteClick();
+    std::size_t most = 0;
+    std::string said;
+    for (int moment = 0; moment < 80; ++moment) {
+        game.Run(0.1);
+        const auto& labels = game.strip.piggyBankTaskCell->pool->ActiveObjects();
+        most = std::max(most, labels.size());
+        if (!labels.empty()) said = labels[0]->GetBelow<Text>()->GetText();
+    }
+    EXPECT_EQ(most, 1u);
+    EXPECT_EQ(said, "+4");
+}
+
 TEST(PiggyBank, LeadsToTheBoardAndLeavesTheHomeInOrder) {
     PiggyBank game;
     game.ReachLevel2();

@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "core/CompletionFlags.h"
+#include "core/FontsStore.h"
 #include "engine/content/Instantiate.h"
 #include "engine/content/Templates.h"
+#include "engine/draw/Font.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/ui/Text.h"
 #include "engine/world/WorldCamera.h"
@@ -184,6 +186,15 @@ TEST(CompletionFlagsTest, TheLastStepCallsOnce) {
     flags.Set(1), flags.Set(1);
     EXPECT_EQ(calls, 1);
     EXPECT_THROW(CompletionFlags(0).Set(0), IndexError);
+}
+
+TEST_F(HelpersTest, AFontThatForgotItsLettersKnowsThemAgain) {
+    const Ref<Font> font = Font::Find("Comfortaa-Bold");
+    const float width = font->Advance(U'w', 40);
+    EXPECT_GT(font->LetterCount(), 0);
+    FontsStore{.clearFonts = {"Comfortaa-Bold"}}.ClearFonts();
+    EXPECT_EQ(font->LetterCount(), 0);
+    EXPECT_EQ(font->Advance(U'w', 40), width);
 }
 
 }  // namespace

@@ -50,6 +50,14 @@ TEST(Flight, WhatFindsNoRoomGoesThroughTheInbox) {
     EXPECT_EQ(shell.CellsInUse(), shell.window.SlotCells.size());
 }
 
+TEST(Flight, AWandShowsThatItWorks) {
+    BoardShell shell("TOOL_BOX_4 TIER_UP_BOOSTER_1");
+    shell.Drag(1, 0);
+    shell.Run(0.2);
+    EXPECT_EQ(shell.At(1), "-");
+    EXPECT_TRUE(shell.Find("BoostedFXSlam") && shell.Find("BoostedFXLabel"));
+}
+
 // Cartons open one after the other, half a second apart.
 TEST(Flight, CartonsOpenInTurns) {
     BoardShell shell("TOOLS_1 ?PAINT_1 - - - - - #TOOLS_1 ?PAINT_2 - - - - - ?PAINT_3");

@@ -72,7 +72,7 @@ public:
 
     void Plan(Fault fault) {
         const std::lock_guard lock(faultMutex_);
-        fault.exchange += exchanges_;
+        if (fault.exchange > 0) fault.exchange += exchanges_;
         faults_.push_back(fault);
     }
 
@@ -112,8 +112,9 @@ private:
         ++exchanges_;
         std::vector<Fault> now;
         std::erase_if(faults_, [&](const Fault& fault) {
-            if (fault.exchange == exchanges_) now.push_back(fault);
-            return fault.exchange <= exchanges_;
+            const bool isEach = fault.exchange == 0;
+            if (isEach || fault.exchange == exchanges_) now.push_back(fault);
+            return !isEach && fault.exchange <= exchanges_;
         });
         return now;
     }

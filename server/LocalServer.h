@@ -23,7 +23,7 @@ struct Fault {
     };
     BOOST_DESCRIBE_NESTED_ENUM(Kind, Delay, Fail, Drop, LoseAnswer, Repeat)
     Kind kind = Kind::Fail;
-    int exchange = 1;  // 1 is the next one from now on; statistics and pings don't count
+    int exchange = 1;  // 1 is the next one from now on, 0 each; statistics and pings don't count
     double seconds = 0;
 };
 

@@ -95,8 +95,14 @@ void AddEventPoints(Session& session, int boardId, int points) {
 }
 
 void ActivateBattlePass(Session& session, int boardId) {
-    GameBoardStructure* const board = FindEvent(session.Profile(), boardId);
-    if (!board) throw Refusal(ServerResultCode::GAME_EVENT_VALIDATION_ERROR, "there is no such event");
+    std::vector<GameBoardStructure>& events = session.Profile().gameBoards;
+    const auto isRunning = [&](const GameBoardStructure& event) {
+        return event.type == GameBoardType::Generic && session.now < event.finish;
+    };
+    const auto find = [&](const auto& test) { return std::ranges::find_if(events, test); };
+    auto board = find([&](const auto& event) { return isRunning(event) && event.boardId == boardId; });
+    if (board == events.end()) board = find(isRunning);
+    if (board == events.end()) throw Refusal(ServerResultCode::GAME_EVENT_VALIDATION_ERROR, "no event has a pass now");
     if (board->hasBattlePass) throw Refusal(ServerResultCode::ALREADY_PURCHASED);
     board->hasBattlePass = true;
 }

@@ -16,7 +16,7 @@ bool IsEventShownBy(Session& session, int boardId, int stamp);
 // Adds to the event's track and turns points into levels.
 void AddEventPoints(Session& session, int boardId, int points);
 
-// Opens the paid track.
+// Opens the paid track. When that event is over, the one that runs now gets it: it was paid for.
 void ActivateBattlePass(Session& session, int boardId);
 
 }  // namespace hearth::server

@@ -45,6 +45,13 @@ void ShowSteps(Session& session) {
     }
 }
 
+std::vector<GenericAwardStructure> TakeNextStep(Session& session) {
+    const std::vector<GenericAwardStructure> awards = session.Profile().giftMarathon->visibleSteps.front().awards;
+    ++session.account.marathonStep;
+    ShowSteps(session);
+    return Give(session, awards);
+}
+
 void Begin(Session& session, const GiftMarathonRequest&, GiftMarathonResponse& response) {
     Shared<GiftMarathonStructure>& marathon = session.Profile().giftMarathon;
     if (IsRunning(session)) {
@@ -98,14 +105,18 @@ void AddMarathonProduct(Session& session, CatalogSectionStructure& section) {
 
 std::vector<GenericAwardStructure> TakeMarathonStep(Session& session) {
     if (!IsRunning(session)) throw Refusal(ServerResultCode::ILLEGAL_STATE, "no marathon is running");
-    const std::vector<GenericAwardStructure> awards = session.Profile().giftMarathon->visibleSteps.front().awards;
-    ++session.account.marathonStep;
-    ShowSteps(session);
-    return Give(session, awards);
+    return TakeNextStep(session);
 }
 
-bool IsMarathonPayment(Session& session, std::string_view paymentKey) {
-    return IsRunning(session) && session.Profile().giftMarathon->visibleSteps.front().paymentId == paymentKey;
+std::optional<std::vector<GenericAwardStructure>> TakePaidMarathonStep(Session& session, std::string_view paymentKey) {
+    const Shared<GiftMarathonStructure>& marathon = session.Profile().giftMarathon;
+    if (marathon && !marathon->visibleSteps.empty() && marathon->visibleSteps.front().paymentId == paymentKey)
+        return TakeNextStep(session);
+    // It belonged to one before.
+    for (const Marathon& past : session.content.Rules().marathons)
+        for (const MarathonStep& step : past.steps)
+            if (step.paymentId == paymentKey) return Give(session, session.content.Awards(step.awards));
+    return std::nullopt;
 }
 
 void AddMarathon(Requests& requests) {

@@ -1,5 +1,9 @@
 #pragma once
 
+#include <optional>
+#include <string_view>
+#include <vector>
+
 #include "server/core/Session.h"
 
 namespace hearth::server {
@@ -10,7 +14,8 @@ void AddMarathonProduct(Session& session, CatalogSectionStructure& section);
 // Gives the awards of the step that comes next, and moves on.
 std::vector<GenericAwardStructure> TakeMarathonStep(Session& session);
 
-// Whether buying this payment takes the next step.
-bool IsMarathonPayment(Session& session, std::string_view paymentKey);
+// The awards of the step that is sold under this key; nothing when it is none. What was paid for is given also when the
+// marathon has ended meanwhile.
+std::optional<std::vector<GenericAwardStructure>> TakePaidMarathonStep(Session& session, std::string_view paymentKey);
 
 }  // namespace hearth::server

@@ -131,15 +131,13 @@ void Charge(Session& session, const PurchaseRequest& request, AssetKind kind, in
 void BuyPayment(Session& session, const PurchaseRequest& request, const PaymentConfigRecord& payment,
                 PurchaseResponse& response) {
     int& boughtAt = session.account.shop.offerPayments[request.purchaseKey];
-    const int cooldown = payment.CooldownSeconds();
-    if (boughtAt != 0 && (cooldown < 0 || session.now < boughtAt + cooldown))
-        throw Refusal(ServerResultCode::ALREADY_PURCHASED);
-    if (session.Profile().level < payment.requiredLevel) throw Refusal(ServerResultCode::NOT_ENOUGH_LEVEL);
+    const ServerResultCode why = payment.WhyNotNow(session.Profile().level, boughtAt, session.now);
+    if (why != ServerResultCode::OK) throw Refusal(why);
     Charge(session, request, request.withdrawKind, PriceOf(session, payment, request.withdrawKind));
     boughtAt = session.now;
 
-    if (IsMarathonPayment(session, request.purchaseKey))
-        response.awards = TakeMarathonStep(session);
+    if (const auto awards = TakePaidMarathonStep(session, request.purchaseKey))
+        response.awards = *awards;
     else if (request.purchaseKey == "RechargeGenerator.ads")
         RefillGenerator(session, request);
     else if (request.purchaseKey == "RechargeBench.ads")

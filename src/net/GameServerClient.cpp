@@ -140,14 +140,16 @@ void GameServerClient::HandleFailure(const PendingCommand& command, const Outcom
 void GameServerClient::OnExchangeCompleted(const GameRequest& request, ServerStatus status, int elapsed, int) {
     const bool isOk = status == ServerStatus::OK;
     GameRegister::Get<NetworkMonitor>().SetResult(isOk, elapsed, EnumName(status), PingSource::External);
-    if (AutoLoadingOverlay) GameRegister::Get<LoadingOverlay>().Hide();
+    waiting_ = nullptr;
     if (isOk && Device::Get().IsDebugBuild()) LogMessage(TypeName(typeid(request)) + " HTTP SUCCESS");
 }
 
 void GameServerClient::OnRequestLagged(const GameRequest& request, int lag, int frames) {
     LogWarning(Format("{0} HTTP LAG {1} ms / {2} frames", TypeName(typeid(request)), lag, frames));
     LoadingOverlay& overlay = GameRegister::Get<LoadingOverlay>();
-    if (!request.quiet && AutoLoadingOverlay && !overlay.IsShown()) overlay.Show();
+    if (request.quiet || !AutoLoadingOverlay || overlay.IsShown()) return;
+    waiting_ = overlay.Hold();
+    overlay.Show();
 }
 
 void GameServerClient::AuthErrorHandler(const NetMessage& message) {

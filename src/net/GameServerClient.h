@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+#include "core/Holds.h"
 #include "net/ServerCommandChannel.h"
 
 namespace hearth {
@@ -20,7 +21,7 @@ public:
     // Says anew who is playing. To be called after another account or token was stored.
     void InitHeaders();
 
-    // Shows the loading overlay while an exchange takes long, and hides it when one ends.
+    // Shows the loading overlay while an exchange takes long, unless somebody shows it already.
     bool AutoLoadingOverlay = true;
     // Also tells the log when a quiet request fails.
     bool LogFailures = false;
@@ -38,6 +39,7 @@ private:
     void OnVersionPush(const VersionPush& push);
 
     bool isReady_ = false;
+    Holds::Hold waiting_;  // of an exchange that takes long
 };
 
 // "0.1.2.3" as one number, a byte for each part, and back.

@@ -35,16 +35,22 @@ public:
     template <class Response>
     void Send(Shared<GameRequest> request, Callback<void(const Response&)> onResponse,
               ErrorHandler onNetworkError = nullptr) {
-        Send(
-            std::move(request),
-            [onResponse](const NetMessage& message) { onResponse(static_cast<const Response&>(message)); },
-            [](const NetMessage& message) { return dynamic_cast<const Response*>(&message) != nullptr; },
-            std::move(onNetworkError));
+        static_assert(!BringsProgress<Response>, "what is played until it comes would be lost: AskServer() holds that");
+        Send(std::move(request), Taking(std::move(onResponse)), &Is<Response>, std::move(onNetworkError));
     }
     // Every message of the answer that `isAnswer` accepts, or all without it, is handed to `onAnswer`. The headers are
     // added to those of this request, or replace them.
     void Send(Shared<GameRequest> request, Callback<void(const NetMessage&)> onAnswer, Matcher isAnswer,
               ErrorHandler onNetworkError, ServiceHeaders headers = {});
+    // `onAnswer` and `isAnswer` for responses of one kind.
+    template <class Response>
+    static Callback<void(const NetMessage&)> Taking(Callback<void(const Response&)> onResponse) {
+        return [onResponse](const NetMessage& message) { onResponse(static_cast<const Response&>(message)); };
+    }
+    template <class Response>
+    static bool Is(const NetMessage& message) {
+        return dynamic_cast<const Response*>(&message) != nullptr;
+    }
 
     // Hears every message of exactly this kind, with NetMessage every message of all kinds, and that first.
     template <class Message>

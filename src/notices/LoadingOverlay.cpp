@@ -1,5 +1,6 @@
 #include "notices/LoadingOverlay.h"
 
+#include "engine/base/Guard.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/scene/TransformTweens.h"
@@ -11,6 +12,17 @@ namespace hearth {
 void LoadingOverlay::Bind(Ref<SceneObject> overlay) {
     overlay_ = overlay;
     group_ = overlay ? overlay->Get<CanvasGroup>() : nullptr;
+}
+
+Holds::Hold LoadingOverlay::Hold() {
+    if (Holds::Hold held = held_.lock()) return held;
+    if (!IsShown()) ShowFaded(1, 1);
+    const auto hide = [overlay = overlay_](const void*) {
+        Guard([&] { if (overlay) overlay->SetActive(false); }, [] { return "the end of waiting"; });
+    };
+    const Holds::Hold hold(this, hide);
+    held_ = hold;
+    return hold;
 }
 
 bool LoadingOverlay::IsShown() const {
@@ -34,7 +46,7 @@ void LoadingOverlay::ShowFaded(double delay, double fadeDuration) {
 }
 
 void LoadingOverlay::SetVisible(bool isVisible) {
-    if (overlay_) overlay_->SetActive(isVisible);
+    if (overlay_) overlay_->SetActive(isVisible || IsHeld());
 }
 
 void LoadingOverlay::Shake(double duration) {

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <memory>
+
+#include "core/Holds.h"
 #include "engine/base/Ref.h"
 
 namespace hearth {
@@ -13,6 +16,11 @@ class LoadingOverlay {
 public:
     void Bind(Ref<SceneObject> overlay);
 
+    // For whoever waits for the server, which others may do at the same time: whatever else is shown and hidden
+    // meanwhile, it stays until the last one has let go. The board rests as long.
+    [[nodiscard]] Holds::Hold Hold();
+    bool IsHeld() const { return !held_.expired(); }
+
     bool IsShown() const;
     void Show();
     // Takes the taps at once, but is only seen after the delay: most waiting ends before.
@@ -22,6 +30,7 @@ public:
         if (overlay_) ShowAt(0);
     }
     void Hide() { SetVisible(false); }
+    // Nobody can take it away while it is held.
     void SetVisible(bool isVisible);
     // Trembles, and is gone.
     void Shake(double duration);
@@ -31,6 +40,7 @@ private:
 
     Ref<SceneObject> overlay_;
     Ref<CanvasGroup> group_;
+    std::weak_ptr<const void> held_;
 };
 
 }  // namespace hearth

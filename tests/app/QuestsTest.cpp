@@ -14,8 +14,6 @@
 #include "engine/ui/Text.h"
 #include "engine/world/WorldCamera.h"
 #include "location/scene/SceneObjectsContainer.h"
-#include "net/GameServerClient.h"
-#include "protocol/message/ProgressMessages.h"
 #include "protocol/record/ProfileRecords.h"
 #include "quests/rules/QuestManager.h"
 #include "quests/rules/QuestWorldStateService.h"
@@ -23,6 +21,7 @@
 #include "quests/scene/SceneQuestManager.h"
 #include "quests/screen/GoToQuest.h"
 #include "tests/core/KeptSettings.h"
+#include "tests/data/sync/NextLevel.h"
 #include "tests/engine/system/TestFolder.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/IFamilyInfoBox.h"
@@ -50,13 +49,7 @@ struct RepairGame : WholeGame {
         PlayerProfile& player = GameRegister::Get<PlayerProfile>();
         while (player.Level() < level) {
             GainExperience(200);
-            ProgressSyncService& sync = GameRegister::Get<ProgressSyncService>();
-            sync.SyncIfNeedAndThen([&] {
-                const auto request = MakeShared<LevelUpRequest>();
-                request->requestedLevel = player.Level() + 1;
-                GameRegister::Get<GameServerClient>().Send<LevelUpResponse>(
-                    request, [&](const LevelUpResponse& response) { sync.ApplyProfile(*response.profile, true); });
-            });
+            AskForNextLevel();
             Run(1);
         }
     }

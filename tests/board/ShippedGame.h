@@ -8,6 +8,7 @@
 #include "data/model/CurrentBoardContext.h"
 #include "data/model/ServerClock.h"
 #include "data/resources/ResourceManager.h"
+#include "data/sync/AskServer.h"
 #include "economy/rules/EnergyService.h"
 #include "protocol/message/ProgressMessages.h"
 #include "tests/data/sync/SyncGame.h"
@@ -28,8 +29,7 @@ struct ShippedGame : SyncTest {
     template <class Response, class Request>
     Response Ask(const Shared<Request>& request) {
         std::optional<Response> answer;
-        run.sync.SyncIfNeedAndThen(
-            [&] { run.client.Send<Response>(request, [&](const Response& response) { answer = response; }); });
+        AskServer<Response>(request, [&](const Response& response) { answer = response; }, nullptr);
         while (!answer) run.engine.RunFor(0.05, 0.05);
         EXPECT_TRUE(answer->IsOk());
         return *answer;

@@ -5,9 +5,9 @@
 #include "engine/ui/Button.h"
 #include "events/screen/choicebox/ChoiceBoxPopup.h"
 #include "events/screen/choicebox/ChoiceRewardCell.h"
-#include "protocol/message/ProgressMessages.h"
 #include "protocol/record/ProfileRecords.h"
 #include "tests/board/OnlineGame.h"
+#include "tests/data/sync/NextLevel.h"
 #include "tests/server/TestTables.h"
 
 namespace hearth {
@@ -22,18 +22,9 @@ struct Choice : OnlineGame {
     void AwaitEvent() {
         OpenServerAgain([this] { LeaveOneEvent(tables, 1); });
         GainExperience(10000);
-        sync.SyncNow();
         while (!Event()) {
-            Run(0.2);
-            const auto request = MakeShared<LevelUpRequest>();
-            request->requestedLevel = player.Level() + 1;
-            client.Send<LevelUpResponse>(
-                request,
-                [this](const LevelUpResponse& response) {
-                    if (response.profile) sync.ApplyProfile(*response.profile, true);
-                },
-                nullptr);
-            Run(0.2);
+            AskForNextLevel();
+            Run(0.4);
         }
     }
     void TapCell(int cell) { Tap(window.SlotPosition(cell).Flat()); }

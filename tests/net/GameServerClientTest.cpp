@@ -7,6 +7,7 @@
 #include "net/HttpResult.h"
 #include "protocol/message/AccountMessages.h"
 #include "protocol/message/ProgressMessages.h"
+#include "protocol/message/ShopMessages.h"
 #include "protocol/message/SyncMessages.h"
 
 namespace hearth {
@@ -22,9 +23,9 @@ struct GameServerClientTest : ScriptedServerTest {
     }
     // What becomes of the request is noted under this name.
     void Ask(const std::string& name) {
-        client.Send<LevelUpResponse>(
-            MakeShared<LevelUpRequest>(),
-            [=, this](const LevelUpResponse& response) { heard.push_back(name + " " + Name(response.ResultCode())); },
+        client.Send<ProductsCatalogResponse>(
+            MakeShared<ProductsCatalogRequest>(),
+            [=, this](const ProductsCatalogResponse& response) { heard.push_back(name + " " + Name(response.ResultCode())); },
             [=, this](ServerResultCode code) { heard.push_back(name + " " + Name(code)); });
     }
     static std::string Name(ServerResultCode code) { return std::string(EnumName(code)); }
@@ -37,7 +38,7 @@ using Heard = std::vector<std::string>;
 
 TEST_F(GameServerClientTest, OneAfterTheOtherAndEachMessageToItsListeners) {
     Reply([](const GameRequest& request) -> Answer {
-        return {std::make_shared<DiaryPush>(), ResponseTo<LevelUpResponse>(request),
+        return {std::make_shared<DiaryPush>(), ResponseTo<ProductsCatalogResponse>(request),
                 std::make_shared<DayFromRegistrationPush>()};
     });
     client.Subscribe<DayFromRegistrationPush>({[this](const DayFromRegistrationPush&) { heard.push_back("day"); }});
@@ -76,7 +77,7 @@ TEST_F(GameServerClientTest, SaysWhyThereIsNoAnswer) {
 
 TEST_F(GameServerClientTest, AFailingListenerCostsNobodyElseTheirMessage) {
     Reply([](const GameRequest& request) -> Answer {
-        return {std::make_shared<DiaryPush>(), ResponseTo<LevelUpResponse>(request)};
+        return {std::make_shared<DiaryPush>(), ResponseTo<ProductsCatalogResponse>(request)};
     });
     client.Subscribe<DiaryPush>({[](const DiaryPush&) { throw Error("no diary"); }});
     Ask("it");
@@ -100,7 +101,7 @@ TEST_F(GameServerClientTest, AfterAFatalAnswerNobodyElseIsSent) {
 }
 
 TEST_F(GameServerClientTest, SignsInAgainWhenTheServerHasForgottenThePlayer) {
-    Reply([](const GameRequest& request) -> Answer { return {ResponseTo<LevelUpResponse>(request, UNAUTHORIZED)}; });
+    Reply([](const GameRequest& request) -> Answer { return {ResponseTo<ProductsCatalogResponse>(request, UNAUTHORIZED)}; });
     const auto sent = [&] {
         Settle();
         const httplib::Headers& last = headers.back();
@@ -110,12 +111,12 @@ TEST_F(GameServerClientTest, SignsInAgainWhenTheServerHasForgottenThePlayer) {
     Ask("stranger");
     EXPECT_EQ(sent(), 2u + 4 + 8);
     EXPECT_EQ(Preferences::Get().Text("auth.user.token"), "token");
-    Reply([](const GameRequest& request) -> Answer { return {ResponseTo<LevelUpResponse>(request)}; });
+    Reply([](const GameRequest& request) -> Answer { return {ResponseTo<ProductsCatalogResponse>(request)}; });
     Ask("a new sign-in");
     EXPECT_EQ(sent(), 2u + 4 + 8);
     Ask("known");
     EXPECT_EQ(sent(), 1u + 4);
-    client.Send(MakeShared<LevelUpRequest>(), nullptr, nullptr, nullptr, {{AuthHeader::DEVICE_OS, "another"}});
+    client.Send(MakeShared<ProductsCatalogRequest>(), nullptr, nullptr, nullptr, {{AuthHeader::DEVICE_OS, "another"}});
     EXPECT_EQ(sent(), 1u + 4 + 8);
 }
 

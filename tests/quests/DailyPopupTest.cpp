@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "board/rules/BoardController.h"
-#include "protocol/message/ProgressMessages.h"
 #include "protocol/record/ProfileRecords.h"
 #include "quests/rules/daily/DailyQuestService.h"
 #include "quests/screen/daily/DailyQuestPopup.h"
 #include "tests/board/OnlineGame.h"
+#include "tests/data/sync/NextLevel.h"
 #include "ui/popups/Windows.h"
 
 namespace hearth {
@@ -15,15 +15,9 @@ namespace {
 struct DailyGame : OnlineGame {
     DailyGame() {
         GainExperience(100);
-        for (int level = 2; level <= 3; ++level) {
-            sync.SyncIfNeedAndThen([=, this] {
-                const auto request = MakeShared<LevelUpRequest>();
-                request->requestedLevel = level;
-                client.Send<LevelUpResponse>(request, [this](const LevelUpResponse& response) {
-                    sync.ApplyProfile(*response.profile, true);
-                    player.ApplyProductsCatalog(*response.productsCatalog);
-                });
-            });
+        while (player.Level() < 3) {
+            AskForNextLevel(
+                [this](const LevelUpResponse& response) { player.ApplyProductsCatalog(*response.productsCatalog); });
             Run(1);
         }
         daily.Init();

@@ -4,12 +4,12 @@
 #include "data/resources/ResourceManager.h"
 #include "engine/record/Enum.h"
 #include "notices/MessageBoxService.h"
-#include "protocol/message/ProgressMessages.h"
 #include "quests/rules/BoardQuestService.h"
 #include "quests/rules/QuestManager.h"
 #include "quests/rules/QuestScene.h"
 #include "quests/rules/QuestWorldStateService.h"
 #include "quests/scene/QuestObjectStates.h"
+#include "tests/data/sync/NextLevel.h"
 #include "tests/data/sync/SyncGame.h"
 #include "tests/quests/FakeQuestObjects.h"
 
@@ -73,13 +73,7 @@ struct QuestGame {
     void RaiseLevelTo(int level) {
         while (play.profile.Level() < level) {
             Gain(AssetKind::EXPERIENCE, 200);
-            play.sync.SyncIfNeedAndThen([this] {
-                const auto request = MakeShared<LevelUpRequest>();
-                request->requestedLevel = play.profile.Level() + 1;
-                play.client.Send<LevelUpResponse>(request, [this](const LevelUpResponse& response) {
-                    play.sync.ApplyProfile(*response.profile, true);
-                });
-            });
+            AskForNextLevel();
             play.Settle();
         }
     }

@@ -2,9 +2,11 @@
 
 #include <string_view>
 
+#include "core/GameRegister.h"
 #include "data/model/GridItem.h"
 #include "engine/base/Event.h"
 #include "engine/base/Vector.h"
+#include "notices/LoadingOverlay.h"
 
 namespace hearth {
 
@@ -16,9 +18,12 @@ public:
     virtual ~BoardScreen() = default;
 
     // The board is open, and nothing has stopped it: only then generators drop by themselves and bubbles burst.
-    virtual bool IsActive() const { return isActive_; }
+    bool IsActive() const { return IsOpen() && !IsAwaitingServer(); }
+    // Its answer will take back whatever is done until then.
+    static bool IsAwaitingServer() { return GameRegister::Get<LoadingOverlay>().IsHeld(); }
+    virtual bool IsOpen() const { return isOpen_; }
     // The rules stop it while a video runs. Told to go on, it stays stopped if it was closed meanwhile.
-    virtual void SetActive(bool isActive) { isActive_ = isActive; }
+    virtual void SetActive(bool isActive) { isOpen_ = isActive; }
     // The bank or the level-up box lies over it.
     virtual bool IsCovered() const { return false; }
     // The cell whose sale can still be taken back; else -1.
@@ -44,7 +49,7 @@ public:
     Event<int> DragEnded;    // with the item's uid, -1 when there was none
 
 private:
-    bool isActive_ = true;
+    bool isOpen_ = true;
 };
 
 }  // namespace hearth

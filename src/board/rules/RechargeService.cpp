@@ -130,7 +130,9 @@ void RechargeService::UpdateGenerator(const Shared<GridItem>& generator, int ix)
     const std::vector<int>& times = kind.rechargeTimeArray;
     if (!times.empty()) KeepInReach(*generator, now, std::ranges::max(times));
     if (now < generator->onRechargeTill) return;
-    if (kind.isAutoDrop && generator->uid == GameRegister::Get<BoardScreen>().DraggedItemUid()) return;
+    if (kind.isAutoDrop &&
+        (BoardScreen::IsAwaitingServer() || generator->uid == GameRegister::Get<BoardScreen>().DraggedItemUid()))
+        return;
     generator->onRechargeTill = 0;
     generator->storedItems = kind.dropsPerRecharge + (kind.disposable ? generator->storedItems : 0);
     TryAutoDrop(generator, ix);

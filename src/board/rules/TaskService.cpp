@@ -3,18 +3,16 @@
 #include <algorithm>
 
 #include "board/rules/BoardController.h"
-#include "board/rules/BoardScreen.h"
 #include "core/GameRegister.h"
 #include "core/NumberUtils.h"
 #include "core/collections/CollectionUtils.h"
 #include "data/model/CurrentBoardContext.h"
 #include "data/model/PlayerProfile.h"
 #include "data/resources/ResourceManager.h"
+#include "data/sync/AskServer.h"
 #include "data/sync/ProgressSyncService.h"
 #include "engine/base/Log.h"
 #include "engine/record/LogText.h"
-#include "net/GameServerClient.h"
-#include "notices/LoadingOverlay.h"
 #include "notices/MessageBoxService.h"
 #include "protocol/message/ProgressMessages.h"
 #include "protocol/record/ProfileRecords.h"
@@ -83,17 +81,7 @@ bool TaskService::CanCompleteTask(int taskId) const {
 }
 
 void TaskService::CompleteTask(const QuestTaskStructure& task, std::vector<int> uids, Callback<void(bool)> onComplete) {
-    // The answer brings the whole board as the server has it. What was played meanwhile would be lost.
-    const auto setHeld = [](bool isHeld) {
-        GameRegister::Get<BoardScreen>().SetActive(!isHeld);
-        LoadingOverlay& overlay = GameRegister::Get<LoadingOverlay>();
-        if (isHeld)
-            overlay.ShowFaded(1, 1);
-        else
-            overlay.Hide();
-    };
     const auto finish = [=, this](ServerResultCode code) {
-        setHeld(false);
         const bool isDone = code == ServerResultCode::OK;
         if (isDone)
             TaskCompleted.Raise();
@@ -104,19 +92,15 @@ void TaskService::CompleteTask(const QuestTaskStructure& task, std::vector<int> 
     const auto request = MakeShared<CompleteTaskRequest>();
     request->taskId = task.id;
     request->gridItems = std::move(uids);
-    const auto send = [=, this] {
-        GameRegister::Get<GameServerClient>().Send<CompleteTaskResponse>(
-            request,
-            [=, this](const CompleteTaskResponse& response) {
-                if (response.questTasks) UpdateActiveTasks(*response.questTasks);
-                if (response.profile)
-                    GameRegister::Get<ProgressSyncService>().ApplyProfile(*response.profile, true, false, false);
-                finish(response.ResultCode());
-            },
-            finish);
-    };
-    setHeld(true);
-    GameRegister::Get<ProgressSyncService>().SyncIfNeedAndThen(send, finish);
+    AskServer<CompleteTaskResponse>(
+        request,
+        [=, this](const CompleteTaskResponse& response) {
+            if (response.questTasks) UpdateActiveTasks(*response.questTasks);
+            if (response.profile)
+                GameRegister::Get<ProgressSyncService>().ApplyProfile(*response.profile, true, false, false);
+            finish(response.ResultCode());
+        },
+        finish);
 }
 
 }  // namespace hearth

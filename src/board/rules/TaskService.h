@@ -35,8 +35,8 @@ public:
     bool CanComplete(const QuestTaskStructure& task) const;
     bool CanCompleteTask(int taskId) const;
 
-    // Hands in the items with these uids, one for each that the order asks for. Until the server has answered the
-    // player can't touch the board. Calls back once; when it went wrong the player has been told.
+    // Hands in the items with these uids, one for each that the order asks for. Calls back once; when it went wrong the
+    // player has been told.
     void CompleteTask(const QuestTaskStructure& task, std::vector<int> uids, Callback<void(bool)> onComplete);
     Event<> TaskCompleted;
 

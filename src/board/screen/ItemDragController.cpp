@@ -1,6 +1,7 @@
 #include "board/screen/ItemDragController.h"
 
 #include "board/rules/BoardController.h"
+#include "board/rules/BoardScreen.h"
 #include "board/screen/MergeMenu.h"
 #include "board/screen/SimpleSlotCell.h"
 #include "core/GameRegister.h"
@@ -36,6 +37,8 @@ void ItemDragController::OnDrag(const PointerEvent& event) {
 }
 
 void ItemDragController::EndDrag() {
+    // What is done until the server has answered would be taken back.
+    if (BoardScreen::IsAwaitingServer()) return CancelDrag();
     DragEnded.Raise(SourceUid());
     if (!DraggingItem || !IsDragging) return;
     if (const Ref<IDraggableCell> source = source_) {

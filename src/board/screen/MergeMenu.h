@@ -152,7 +152,7 @@ public:
     void OnInventoryClick();
     void OnShopClick();
 
-    bool IsActive() const override { return isActive_; }
+    bool IsOpen() const override { return isActive_; }
     void SetActive(bool isActive) override;
     bool IsCovered() const override;
     int PendingSaleCell() const override { return pendingSellIx_; }

@@ -73,7 +73,9 @@ void ConfigService::HandleUpdateType(ConfigUpdateType type) {
 }
 
 Routine ConfigService::RestartPrompt() {
-    GameRegister::Get<LoadingOverlay>().Show();
+    LoadingOverlay& overlay = GameRegister::Get<LoadingOverlay>();
+    waiting_ = overlay.Hold();
+    overlay.Show();
     client_.AutoLoadingOverlay = false;
     co_await Seconds(0.1);
     GameRegister::Get<ProgressSyncService>().SyncNow();

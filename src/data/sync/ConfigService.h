@@ -42,6 +42,7 @@ private:
     std::string appliedVersion_, serverVersion_;
     bool isLoaded_ = false;
     Shared<const ConfigsPush> last_;
+    Holds::Hold waiting_;  // for the restart
 };
 
 }  // namespace hearth

@@ -142,6 +142,7 @@ void ProgressSyncService::SyncNow() {
 }
 
 void ProgressSyncService::SyncIfNeedAndThen(Action onSuccess, ServerCommandChannel::ErrorHandler onError) {
+    SyncStarting.RaiseGuarded("SyncStarting");
     if (!HasPendingSync() && !records_.HasSyncStates()) return onSuccess();
     if (isRecovering_ || IsInitialSyncRunning() || !KnowsBoard()) {
         MobileLogger::Warning(

@@ -1,6 +1,9 @@
 #include "core/GameRegister.h"
 #include "core/collections/CollectionUtils.h"
+#include "data/model/CurrentBoardContext.h"
+#include "data/model/GameBoardParams.h"
 #include "data/model/PlayerProfile.h"
+#include "data/model/ServerClock.h"
 #include "data/store/PlayerProfileRepository.h"
 #include "data/sync/ProgressSyncService.h"
 #include "data/sync/Session.h"
@@ -115,6 +118,13 @@ bool PaymentController::HasOfferPayment(const std::string& key) const {
 
 int PaymentController::GetOfferPaymentCount(const std::string& key) const {
     return CollectionUtils::getOrNull(profile_.offerPayments, key);
+}
+
+ServerResultCode PaymentController::WhyNotNow(const PaymentResource& payment, int boardId) const {
+    const std::int64_t now = GameRegister::Get<ServerClock>().Now();
+    const auto event = boardId == CurrentBoardContext::MainBoardId ? nullptr : profile_.FindGameBoard(boardId);
+    if (event && now >= event->finish) return ServerResultCode::GAME_EVENT_VALIDATION_ERROR;
+    return payment.WhyNotNow(profile_.Level(), GetOfferPaymentCount(payment.paymentKey), now);
 }
 
 }  // namespace hearth

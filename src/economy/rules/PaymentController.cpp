@@ -14,6 +14,7 @@
 #include "data/model/ServerClock.h"
 #include "data/store/LocalStore.h"
 #include "data/store/PaidPurchasesTable.h"
+#include "data/sync/AskServer.h"
 #include "data/sync/ProgressSyncService.h"
 #include "data/sync/Session.h"
 #include "economy/rules/ShopScreens.h"
@@ -75,10 +76,6 @@ PaymentController::PaymentController() : profile_(GameRegister::Get<PlayerProfil
         if (status == SyncRecoveryStatus::Succeeded) ReplayAll();
     });
     GameRegister::Get<Session>().ProfileUpdated.Add([this](bool, bool) { ReplayAll(); });
-    // Every exchange that ends hides the overlay, also the one that only prepares a purchase.
-    GameRegister::Get<GameServerClient>().ExchangeCompleted.Add([this](const GameRequest&, ServerStatus, int, int) {
-        if (waitedFor_ > 0 && !Overlay().IsShown()) Overlay().ShowFaded(1, 1);
-    });
     for (const PaidPurchaseRecord& paid : GameRegister::Get<PaidPurchasesTable>().All())
         unsent_.push_back(std::make_shared<Purchase>(
             Purchase{.order = {.key = paid.key, .priceKind = AssetKind::CASH, .boardId = paid.boardId},
@@ -199,26 +196,29 @@ void PaymentController::BuyForMoney(PurchaseOrder order, const std::string& name
     purchase->isPaid = !purchase->receipt.empty();
     if (purchase->isPaid) return SyncAndSend(purchase);
 
-    const auto fail = [=, this](ServerResultCode code) { Fail(purchase, code); };
+    const auto waiting = std::make_shared<Holds::Hold>(Overlay().Hold());
+    const auto fail = [=, this](ServerResultCode code, const std::string& message = {}) {
+        *waiting = nullptr;
+        Fail(purchase, code, message);
+    };
     const Callback<void(const StoreGateway::Result&)> answer([=, this](const StoreGateway::Result& result) {
         Overlay().ShowFaded(1, 1);
         if (result.outcome == StoreGateway::Outcome::Cancelled) return fail(ServerResultCode::PURCHASE_CANCELED);
-        if (result.outcome == StoreGateway::Outcome::Failed)
-            return Fail(purchase, ServerResultCode::PURCHASE_ERROR, result.error);
+        if (result.outcome == StoreGateway::Outcome::Failed) return fail(ServerResultCode::PURCHASE_ERROR, result.error);
         purchase->isPaid = true;
         purchase->receipt = result.receipt;
         GameRegister::Get<PaidPurchasesTable>().Add({purchase->order.key, purchase->receipt, purchase->order.boardId});
         GameRegister::Get<LocalStore>().Commit();
         SyncAndSend(purchase);
+        *waiting = nullptr;
     });
-    SetWaiting(*purchase, true);
     GameRegister::Get<ProgressSyncService>().SyncIfNeedAndThen(
         [=] {
             if (!IsServerReachable()) return fail(ServerResultCode::NET_CONNECT_ERROR);
             Overlay().Block();
             OutsideServices::Get().store->Buy(purchase->order.key, name, answer);
         },
-        fail);
+        [=](ServerResultCode code) { fail(code); });
 }
 
 std::string PaymentController::TakeUnusedReceipt(const std::string& key) {
@@ -231,20 +231,22 @@ std::string PaymentController::TakeUnusedReceipt(const std::string& key) {
 }
 
 void PaymentController::SyncAndSend(const PurchaseRef& purchase) {
-    SetWaiting(*purchase, true);
-    GameRegister::Get<ProgressSyncService>().SyncIfNeedAndThen(
-        [=, this] { Send(purchase); }, [=, this](ServerResultCode code) { OnNoAnswer(purchase, code); });
+    AskServer<PurchaseResponse>([=, this] { return MakeRequest(purchase); },
+                                [=, this](const PurchaseResponse& response) { OnAnswer(purchase, response); },
+                                [=, this](ServerResultCode code) { OnNoAnswer(purchase, code); });
 }
 
-void PaymentController::Send(const PurchaseRef& purchase) {
+Shared<GameRequest> PaymentController::MakeRequest(const PurchaseRef& purchase) {
     const PurchaseOrder& order = purchase->order;
     // What costs nothing is tried in any case.
     if (order.priceKind != AssetKind::FREE && !IsServerReachable()) {
-        if (!purchase->isPaid) return Fail(purchase, ServerResultCode::NET_CONNECT_ERROR);
-        SetWaiting(*purchase, false);
+        if (!purchase->isPaid) {
+            Fail(purchase, ServerResultCode::NET_CONNECT_ERROR);
+            return nullptr;
+        }
         unsent_.push_back(purchase);
         Wait::While([] { return !IsServerReachable(); }, [this] { ReplayAll(); });
-        return;
+        return nullptr;
     }
 
     const auto request = MakeShared<PurchaseRequest>();
@@ -265,14 +267,11 @@ void PaymentController::Send(const PurchaseRef& purchase) {
                    parameter.first != Name(PurchaseParamKey::itemUid);
         });
     }
-    GameRegister::Get<GameServerClient>().Send<PurchaseResponse>(
-        request, [=, this](const PurchaseResponse& response) { OnAnswer(purchase, response); },
-        [=, this](ServerResultCode code) { OnNoAnswer(purchase, code); });
+    return request;
 }
 
 void PaymentController::OnAnswer(const PurchaseRef& purchase, const PurchaseResponse& response) {
     purchase->isAnswered = true;
-    SetWaiting(*purchase, false);
     if (!response.IsOk()) return Fail(purchase, response.ResultCode(), response.errMessage);
 
     const AssetKind kind = purchase->order.priceKind;
@@ -307,7 +306,6 @@ void PaymentController::OnNoAnswer(const PurchaseRef& purchase, ServerResultCode
 }
 
 void PaymentController::Fail(const PurchaseRef& purchase, ServerResultCode code, const std::string& message) {
-    SetWaiting(*purchase, false);
     MobileLogger::Error("=0= OnPurchaseResponse error: " + CollectionUtils::enumName(code) +
                             (message.empty() ? "" : ", " + OneLine(message)),
                         true);
@@ -329,13 +327,6 @@ void PaymentController::ShowLate(const std::vector<GenericAwardStructure>& award
 
 void PaymentController::ReplayAll() {
     for (const PurchaseRef& purchase : std::exchange(unsent_, {})) SyncAndSend(purchase);
-}
-
-void PaymentController::SetWaiting(Purchase& purchase, bool isWaitedFor) {
-    if (std::exchange(purchase.isWaitedFor, isWaitedFor) == isWaitedFor) return;
-    waitedFor_ += isWaitedFor ? 1 : -1;
-    if (isWaitedFor && !Overlay().IsShown()) Overlay().ShowFaded(1, 1);
-    if (waitedFor_ == 0) Overlay().Hide();
 }
 
 }  // namespace hearth

@@ -60,6 +60,8 @@ public:
     // When an offer was bought, in server time, as the last catalogue has it.
     bool HasOfferPayment(const std::string& key) const;
     int GetOfferPaymentCount(const std::string& key) const;
+    // Whether it can be bought now: OK, or why not. The server asks the same, but when money was paid that is too late.
+    ServerResultCode WhyNotNow(const PaymentResource& payment, int boardId = 0) const;
 
 private:
     // An order on its way. Each keeps its own price and callbacks: several may be under way at once.
@@ -71,7 +73,6 @@ private:
         bool isSent = false;  // the server may know it already
         bool isAnswered = false;
         bool isGivenUp = false;  // whoever asked was told that it failed
-        bool isWaitedFor = false;
     };
     using PurchaseRef = std::shared_ptr<Purchase>;
 
@@ -79,20 +80,18 @@ private:
     // The receipt of a purchase that has not arrived. Whoever buys the same again needn't pay again.
     std::string TakeUnusedReceipt(const std::string& key);
     void SyncAndSend(const PurchaseRef& purchase);
-    void Send(const PurchaseRef& purchase);
+    // None when it can't go now.
+    Shared<GameRequest> MakeRequest(const PurchaseRef& purchase);
     void OnAnswer(const PurchaseRef& purchase, const PurchaseResponse& response);
     void OnNoAnswer(const PurchaseRef& purchase, ServerResultCode code);
     void Fail(const PurchaseRef& purchase, ServerResultCode code, const std::string& message = {});
     static void ShowLate(const std::vector<GenericAwardStructure>& awards);
-    // Shows the player that something is under way, and takes the taps meanwhile.
-    void SetWaiting(Purchase& purchase, bool isWaitedFor);
 
     void Withdraw(const Purchase& purchase);
     void ApplyAward(const GenericAwardStructure& award);
 
     PlayerProfile& profile_;
     std::vector<PurchaseRef> unsent_;  // paid, and waiting for the server to be reached
-    int waitedFor_ = 0;
 };
 
 }  // namespace hearth

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "core/GameRegister.h"
+#include "data/sync/AskServer.h"
 #include "data/sync/ProgressSyncService.h"
 #include "economy/rules/ShopScreens.h"
-#include "net/GameServerClient.h"
 #include "protocol/message/ProgressMessages.h"
 #include "protocol/record/ProfileRecords.h"
 
@@ -40,9 +40,7 @@ void EventAwards::Claim(const Place& place, Callback<void(const std::vector<Gene
     request->boardId = place.boardId;
     request->level = place.level;
     request->expensive = place.isPaid;
-    // The level was reached by what the server may not know yet.
-    GameRegister::Get<ProgressSyncService>().SyncIfNeedAndThen(
-        [=] { GameRegister::Get<GameServerClient>().Send<BattlePassAwardResponse>(request, take, fail); }, fail);
+    AskServer<BattlePassAwardResponse>(request, take, fail);
 }
 
 }  // namespace hearth

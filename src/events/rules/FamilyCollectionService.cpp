@@ -2,10 +2,10 @@
 
 #include "core/GameRegister.h"
 #include "data/resources/ItemResource.h"
+#include "data/sync/AskServer.h"
 #include "data/sync/ConfigService.h"
 #include "data/sync/ProgressSyncService.h"
 #include "economy/rules/ShopScreens.h"
-#include "notices/LoadingOverlay.h"
 #include "notices/MessageBoxService.h"
 #include "protocol/message/ConfigsPush.h"
 #include "protocol/message/ProgressMessages.h"
@@ -46,9 +46,7 @@ void FamilyCollectionService::RequestCollectionAward(const std::string& family, 
 
 void FamilyCollectionService::RequestAward(int itemId, bool isForFamily, const OnGiven& onGiven,
                                            const Action& onFailed) {
-    GameRegister::Get<LoadingOverlay>().ShowFaded(1, 1);
     const auto fail = [=](ServerResultCode code) {
-        GameRegister::Get<LoadingOverlay>().Hide();
         GameRegister::Get<MessageBoxService>().ShowServerProblem(code);
         onFailed.CallIfAlive();
     };
@@ -59,7 +57,6 @@ void FamilyCollectionService::RequestAward(int itemId, bool isForFamily, const O
         // Its first answer was lost: what it gave came with the profile since.
         const bool isOld = response.ResultCode() == ServerResultCode::AWARD_ALREADY_RECEIVED;
         if (!response.IsOk() && !isOld) return fail(response.ResultCode());
-        GameRegister::Get<LoadingOverlay>().Hide();
         if (isOld)
             model_.MarkTaken(*request);
         else
@@ -67,9 +64,7 @@ void FamilyCollectionService::RequestAward(int itemId, bool isForFamily, const O
         AwardsChanged.Raise();
         onGiven.CallIfAlive(response.awards);
     };
-    // The item may have been discovered by what the server doesn't know yet.
-    GameRegister::Get<ProgressSyncService>().SyncIfNeedAndThen(
-        [=, this] { client_.Send<FamilyAwardResponse>(request, take, fail); }, fail);
+    AskServer<FamilyAwardResponse>(request, take, fail);
 }
 
 void FamilyCollectionService::OnAwardResponse(const FamilyAwardRequest& request, const FamilyAwardResponse& response) {

@@ -8,11 +8,9 @@
 #include "data/model/ServerClock.h"
 #include "data/resources/ResourceManager.h"
 #include "data/store/PlayerProfileRepository.h"
-#include "data/sync/ProgressSyncService.h"
+#include "data/sync/AskServer.h"
 #include "engine/base/Log.h"
 #include "engine/record/LogText.h"
-#include "net/GameServerClient.h"
-#include "notices/LoadingOverlay.h"
 #include "notices/PurchaseErrorMessages.h"
 #include "protocol/message/ShopMessages.h"
 #include "protocol/record/ProfileRecords.h"
@@ -51,15 +49,8 @@ bool GiftMarathonService::CanGenerateMarathon() const {
 }
 
 void GiftMarathonService::GenerateMarathon(Action onBegun) {
-    GameRegister::Get<LoadingOverlay>().ShowFaded(1, 1);
-    GameRegister::Get<ProgressSyncService>().SyncIfNeedAndThen([this, onBegun] { RequestMarathon(onBegun); },
-                                                               &OnGenerateError);
-}
-
-void GiftMarathonService::RequestMarathon(const Action& onBegun) {
     const auto begin = [this, onBegun](const GiftMarathonResponse& response) {
-        if (!response.IsOk()) return OnGenerateError(response.ResultCode());
-        GameRegister::Get<LoadingOverlay>().Hide();
+        if (!response.IsOk()) return PurchaseErrorMessages::ShowError(response.ResultCode());
         profile_.giftMarathon = response.giftMarathonStructure;
         if (profile_.giftMarathon) LogMessage(">>>>>>MarathonGenerated=" + LogText(*profile_.giftMarathon));
         if (response.productsCatalogStructure) profile_.ApplyProductsCatalog(*response.productsCatalogStructure);
@@ -67,13 +58,8 @@ void GiftMarathonService::RequestMarathon(const Action& onBegun) {
         onBegun.CallIfAlive();
     };
     LogMessage(">>>>>>TryGenerateMarathon");
-    GameRegister::Get<GameServerClient>().Send<GiftMarathonResponse>(MakeShared<GiftMarathonRequest>(), begin,
-                                                                     &OnGenerateError);
-}
-
-void GiftMarathonService::OnGenerateError(ServerResultCode code) {
-    PurchaseErrorMessages::ShowError(code);
-    GameRegister::Get<LoadingOverlay>().Hide();
+    AskServer<GiftMarathonResponse>(MakeShared<GiftMarathonRequest>(), begin,
+                                    [](ServerResultCode code) { PurchaseErrorMessages::ShowError(code); });
 }
 
 }  // namespace hearth

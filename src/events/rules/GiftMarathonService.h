@@ -27,8 +27,6 @@ public:
 
 private:
     Maybe<GiftMarathonConfigRecord> Config() const;  // of the player's last marathon
-    void RequestMarathon(const Action& onBegun);
-    static void OnGenerateError(ServerResultCode code);
 
     PlayerProfile& profile_;
     ServerClock& clock_;

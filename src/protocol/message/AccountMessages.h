@@ -45,6 +45,8 @@ struct PlatformAccountResponse : GameResponse {
     Shared<ProfileStructure> profileStructure;  // none when there is no such profile
 };
 BOOST_DESCRIBE_STRUCT(PlatformAccountResponse, (GameResponse), (profileStructure))
+template <>  // it is another player's
+inline constexpr bool BringsProgress<PlatformAccountResponse> = false;
 
 struct LinkProfileRequest : GameRequest {
     int linkProfileId = 0;
@@ -59,6 +61,8 @@ struct LinkProfileResponse : GameResponse {
     Shared<ProfileStructure> profileStructure;
 };
 BOOST_DESCRIBE_STRUCT(LinkProfileResponse, (GameResponse), (token, profileStructure))
+template <>  // the game asks for it anew
+inline constexpr bool BringsProgress<LinkProfileResponse> = false;
 
 struct AdvertisingIdRequest : GameRequest {
     std::string advertisingId;

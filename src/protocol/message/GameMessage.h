@@ -1,7 +1,9 @@
 #pragma once
 
+#include <boost/mp11/algorithm.hpp>
 #include <cstdint>
 #include <string>
+#include <type_traits>
 
 #include "engine/record/Record.h"
 #include "engine/record/Shared.h"
@@ -42,6 +44,18 @@ struct GameResponse : GameMessage {
     bool IsOk() const { return errCode == 0; }
 };
 BOOST_DESCRIBE_STRUCT(GameResponse, (GameMessage), (requestId, errCode, errMessage))
+
+struct ProfileStructure;
+
+// Whether this response brings all that the player has, as the server knows it. It replaces what the game has.
+template <class Response>
+inline constexpr bool BringsProgress = [] {
+    bool found = false;
+    boost::mp11::mp_for_each<boost::describe::describe_members<Response, boost::describe::mod_public>>([&](auto member) {
+        found |= std::is_same_v<std::remove_cv_t<decltype(member.pointer)>, Shared<ProfileStructure> Response::*>;
+    });
+    return found;
+}();
 
 // A refusal that tells no more than its code.
 struct ErrorResponse : GameResponse {};

@@ -28,6 +28,12 @@ int PaymentConfigRecord::CooldownSeconds() const {
     return static_cast<int>(std::min<std::int64_t>(rest, std::numeric_limits<int>::max()));
 }
 
+ServerResultCode PaymentConfigRecord::WhyNotNow(int level, int boughtAt, std::int64_t now) const {
+    const int rest = CooldownSeconds();
+    if (boughtAt != 0 && (rest < 0 || now < boughtAt + std::int64_t{rest})) return ServerResultCode::ALREADY_PURCHASED;
+    return level < requiredLevel ? ServerResultCode::NOT_ENOUGH_LEVEL : ServerResultCode::OK;
+}
+
 void GiftMarathonConfigRecord::ParseTriggers() {
     triggers.clear();
     for (const std::string_view piece : Split(unlockTrigger, ',')) {

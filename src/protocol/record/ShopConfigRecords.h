@@ -7,6 +7,7 @@
 
 #include "engine/record/Record.h"
 #include "engine/record/Shared.h"
+#include "protocol/ServerResultCode.h"
 #include "protocol/record/AwardRecords.h"
 
 // The configuration of prices, gifts and collections.
@@ -29,6 +30,8 @@ struct PaymentConfigRecord {
 
     // Until the next purchase: 0 when there is no rest, below 0 when there is only one purchase.
     int CooldownSeconds() const;
+    // OK when a player of this level may buy it now, else why not. `boughtAt` is when it was bought last, 0 for never.
+    ServerResultCode WhyNotNow(int level, int boughtAt, std::int64_t now) const;
 };
 BOOST_DESCRIBE_STRUCT(PaymentConfigRecord, (),
                       (id, namePayment, codePayment, paymentTypeKey, iconName, nameKey, priceString, paymentParams,

@@ -2,8 +2,8 @@
 
 #include "core/GameRegister.h"
 #include "core/logging/MobileLogger.h"
+#include "data/sync/AskServer.h"
 #include "data/sync/ProgressSyncService.h"
-#include "net/GameServerClient.h"
 #include "notices/MessageBoxService.h"
 #include "protocol/message/ProgressMessages.h"
 #include "protocol/record/ProfileRecords.h"
@@ -29,22 +29,23 @@ void QuestRequest::Send(Callback<void(bool)> onComplete) const {
         GameRegister::Get<MessageBoxService>().ShowServerProblem(code);
         onComplete(false);
     };
-    const auto ask = [asked = *this, onComplete, refuse] {
-        if (!asked.canComplete()) return onComplete(false);
+    const auto ask = [asked = *this, onComplete]() -> Shared<GameRequest> {
+        if (!asked.canComplete()) {
+            onComplete(false);
+            return nullptr;
+        }
         const auto request = MakeShared<CompleteQuestRequest>();
         request->boardId = asked.boardId;
         request->questId = asked.quest->id;
-        GameRegister::Get<GameServerClient>().Send<CompleteQuestResponse>(
-            request,
-            [=](const CompleteQuestResponse& response) {
-                if (response.IsOk())
-                    onComplete(IsConfirmed(asked, response));
-                else
-                    refuse(response.ResultCode());
-            },
-            refuse);
+        return request;
     };
-    GameRegister::Get<ProgressSyncService>().SyncIfNeedAndThen(ask, refuse);
+    const auto take = [asked = *this, onComplete, refuse](const CompleteQuestResponse& response) {
+        if (response.IsOk())
+            onComplete(IsConfirmed(asked, response));
+        else
+            refuse(response.ResultCode());
+    };
+    AskServer<CompleteQuestResponse>(ask, take, refuse);
 }
 
 }  // namespace hearth

@@ -68,10 +68,10 @@ void ConnectionStatusPresenter::Notify(NotificationKind kind, std::string_view t
 
 void ConnectionStatusPresenter::OnRecoveryStatus(SyncRecoveryStatus status) {
     LoadingOverlay& overlay = GameRegister::Get<LoadingOverlay>();
-    // The overlay stays until the connection is back: single exchanges that end may not take it away.
     bool& showsWaiting = GameRegister::Get<GameServerClient>().AutoLoadingOverlay;
     switch (status) {
         case SyncRecoveryStatus::Started:
+            waiting_ = overlay.Hold();
             overlay.Show();
             Notify(NotificationKind::PopupText, Cause("ConnectionLost"), true);
             if (!showedWaiting_) showedWaiting_ = showsWaiting;
@@ -89,6 +89,7 @@ void ConnectionStatusPresenter::OnRecoveryStatus(SyncRecoveryStatus status) {
                  .mustBeAnswered = true});
             break;
         case SyncRecoveryStatus::Succeeded:
+            waiting_ = nullptr;
             overlay.Hide();
             showsWaiting = showedWaiting_.value_or(showsWaiting);
             showedWaiting_.reset();

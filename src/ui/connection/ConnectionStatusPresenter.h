@@ -42,6 +42,7 @@ private:
     // The server has lost the player's game, and would begin a new one only for who has none.
     void OfferNewGame(Ref<Component> host);
 
+    Holds::Hold waiting_;                // for the connection to come back
     std::optional<bool> showedWaiting_;  // before the connection was lost
 };
 

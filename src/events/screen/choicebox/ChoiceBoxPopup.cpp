@@ -7,6 +7,7 @@
 #include "core/GameRegister.h"
 #include "core/LocalizedText.h"
 #include "data/model/CurrentBoardContext.h"
+#include "data/sync/AskServer.h"
 #include "data/sync/ProgressSyncService.h"
 #include "engine/content/ComponentType.h"
 #include "engine/scene/TransformTweens.h"
@@ -15,7 +16,6 @@
 #include "engine/ui/GraphicTweens.h"
 #include "engine/ui/Text.h"
 #include "events/screen/choicebox/ChoiceRewardCell.h"
-#include "net/GameServerClient.h"
 #include "notices/LoadingOverlay.h"
 #include "notices/MessageBoxService.h"
 #include "protocol/message/ProgressMessages.h"
@@ -39,7 +39,6 @@ int CellOf(int uid) {
 }
 
 void Fail(ServerResultCode code) {
-    Overlay().Hide();
     GameRegister::Get<MessageBoxService>().ShowServerProblem(code);
 }
 
@@ -73,19 +72,14 @@ void ChoiceBoxPopup::ShowCount() {
 
 void ChoiceBoxPopup::OpenBox(int uid) {
     Overlay().ShowFaded(2, 1);
-    GameRegister::Get<ProgressSyncService>().SyncIfNeedAndThen({this, [this, uid] { SendRequest(uid); }}, Fail);
-}
-
-void ChoiceBoxPopup::SendRequest(int uid) {
     const auto request = MakeShared<ChoiceBoxRequest>();
     request->uid = uid;
-    GameRegister::Get<GameServerClient>().Send<ChoiceBoxResponse>(
+    AskServer<ChoiceBoxResponse>(
         request, {this, [this, uid](const ChoiceBoxResponse& response) { OnOpened(uid, response); }}, Fail);
 }
 
 void ChoiceBoxPopup::OnOpened(int uid, const ChoiceBoxResponse& response) {
     if (response.ResultCode() != ServerResultCode::OK) return Fail(response.ResultCode());
-    Overlay().Hide();
     if (const int ix = CellOf(uid); ix != -1)
         MergeMenu::Get().SlotCells[static_cast<std::size_t>(ix)]->ItemCell()->SwitchToOpened();
     if (response.userProfile) GameRegister::Get<ProgressSyncService>().ApplyProfile(*response.userProfile, true);

@@ -37,7 +37,6 @@ protected:
 
 private:
     void OpenBox(int uid);
-    void SendRequest(int uid);
     void OnOpened(int uid, const ChoiceBoxResponse& response);
     void OnSelect(ChoiceRewardCell& cell);
     void ShowCount();

@@ -9,6 +9,7 @@
 #include "core/Wait.h"
 #include "data/model/PlayerProfile.h"
 #include "data/resources/ResourceManager.h"
+#include "data/sync/AskServer.h"
 #include "data/sync/ProgressSyncService.h"
 #include "data/sync/Session.h"
 #include "economy/rules/ShopScreens.h"
@@ -18,7 +19,6 @@
 #include "engine/ui/LayoutController.h"
 #include "engine/ui/Term.h"
 #include "engine/ui/Text.h"
-#include "net/GameServerClient.h"
 #include "net/NetworkMonitor.h"
 #include "notices/LoadingOverlay.h"
 #include "notices/MessageBoxService.h"
@@ -149,24 +149,19 @@ std::vector<Ref<SceneObject>> LevelUpBox::ShowNextAwards() {
 void LevelUpBox::HandleLevelUpClick() {
     if (isBusy_) return;
     isBusy_ = true;  // the timer and a tap ask for one level together
-    Overlay().ShowFaded(1, 1);
+    const auto ask = [] {
+        const auto request = MakeShared<LevelUpRequest>();
+        request->requestedLevel = Player().Level() + 1;
+        return request;
+    };
+    AskServer<LevelUpResponse>(ask, {this, &LevelUpBox::OnLevelUpResponse}, {this, &LevelUpBox::Fail});
     UpdateButton();
-    GameRegister::Get<ProgressSyncService>().SyncIfNeedAndThen({this, &LevelUpBox::SendLevelUpRequest},
-                                                               {this, &LevelUpBox::Fail});
 }
 
 void LevelUpBox::Fail(ServerResultCode code) {
     isBusy_ = false;
-    Overlay().Hide();
     Refresh();
     GameRegister::Get<MessageBoxService>().ShowServerProblem(code);
-}
-
-void LevelUpBox::SendLevelUpRequest() {
-    const auto request = MakeShared<LevelUpRequest>();
-    request->requestedLevel = Player().Level() + 1;
-    GameRegister::Get<GameServerClient>().Send<LevelUpResponse>(request, {this, &LevelUpBox::OnLevelUpResponse},
-                                                                {this, &LevelUpBox::Fail});
 }
 
 void LevelUpBox::OnLevelUpResponse(const LevelUpResponse& response) {
@@ -175,7 +170,6 @@ void LevelUpBox::OnLevelUpResponse(const LevelUpResponse& response) {
     Sounds::Get().Play("NewLevel");
     GameRegister::Get<ProgressSyncService>().ApplyProfile(*response.profile, true);
     if (response.questTasks) GameRegister::Get<TaskService>().UpdateActiveTasks(*response.questTasks);
-    Overlay().Hide();
     if (response.productsCatalog) Player().ApplyProductsCatalog(*response.productsCatalog);
     GameRegister::Get<ShopScreens>().RefreshShop();
     if (IsActiveAndEnabled())

@@ -58,7 +58,6 @@ private:
     void Celebrate();
     std::vector<Ref<SceneObject>> ShowNextAwards();
 
-    void SendLevelUpRequest();
     void OnLevelUpResponse(const LevelUpResponse& response);
     void Fail(ServerResultCode code);
     Routine PlayLevelUp();

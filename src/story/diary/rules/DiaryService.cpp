@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/GameRegister.h"
+#include "data/sync/AskServer.h"
 #include "data/sync/ConfigService.h"
 #include "data/sync/ProgressSyncService.h"
 #include "notices/MessageBoxService.h"
@@ -76,15 +77,8 @@ std::vector<DiaryKey> DiaryService::GetUnlockedKeys() const {
     return keys;
 }
 
-void DiaryService::MarkRead(const DiaryKey& key, OnRead onSuccess, Action onFail) {
-    const auto read = [=, this] {
-        if (!HasEvent(key) || IsRead(key)) return onFail();
-        Ask(DiaryAction::READ, key, onSuccess, onFail);
-    };
-    GameRegister::Get<ProgressSyncService>().SyncIfNeedAndThen(read, [onFail](ServerResultCode code) {
-        GameRegister::Get<MessageBoxService>().ShowServerProblem(code);
-        onFail();
-    });
+void DiaryService::MarkRead(const DiaryKey& key, const OnRead& onSuccess, const Action& onFail) {
+    Ask(DiaryAction::READ, key, onSuccess, onFail);
 }
 
 void DiaryService::Ask(DiaryAction action, const DiaryKey& key, const OnRead& onSuccess, const Action& onFail) {
@@ -92,12 +86,19 @@ void DiaryService::Ask(DiaryAction action, const DiaryKey& key, const OnRead& on
         GameRegister::Get<MessageBoxService>().ShowServerProblem(code);
         onFail();
     };
-    const auto request = MakeShared<DiaryActionRequest>();
-    request->action = action;
-    request->diaryEvent = key.Kind;
-    request->targetId = key.Id;
-    client_.Send<DiaryActionResponse>(
-        request,
+    const auto ask = [=, this]() -> Shared<GameRequest> {
+        if (action == DiaryAction::READ && (!HasEvent(key) || IsRead(key))) {
+            onFail();
+            return nullptr;
+        }
+        const auto request = MakeShared<DiaryActionRequest>();
+        request->action = action;
+        request->diaryEvent = key.Kind;
+        request->targetId = key.Id;
+        return request;
+    };
+    AskServer<DiaryActionResponse>(
+        ask,
         [=, this](const DiaryActionResponse& response) {
             // It was read before, and that answer was lost.
             if (response.ResultCode() == ServerResultCode::AWARD_ALREADY_RECEIVED && action == DiaryAction::READ)

@@ -47,7 +47,7 @@ public:
 
     // One of both is called, with the first award if there is one.
     using OnRead = Callback<void(const std::optional<GenericAwardStructure>&)>;
-    void MarkRead(const DiaryKey& key, OnRead onSuccess, Action onFail);
+    void MarkRead(const DiaryKey& key, const OnRead& onSuccess, const Action& onFail);
 
     Event<> DiaryChanged;
 

@@ -1,0 +1,75 @@
+#include "board/rules/BoardController.h"
+#include "economy/rules/PaymentController.h"
+#include "engine/ui/Button.h"
+#include "events/screen/choicebox/ChoiceBoxPopup.h"
+#include "quests/screen/level/LevelUpBox.h"
+#include "tests/events/EventGame.h"
+#include "ui/popups/Windows.h"
+
+namespace hearth {
+namespace {
+
+// Each answer takes a second and a half, and the player goes on tapping all the time.
+struct LateServer : EventGame {
+    static constexpr std::size_t Generator = 24, Order = 25, Box = 26;
+
+    LateServer() : EventGame(Fair) {
+        Put(player.mergeGrid, Generator, "TOOL_BOX_4");
+        Put(player.mergeGrid, Order, "TOOLS_2");
+        Put(player.mergeGrid, Box, "CHOICE_BOX_1");
+        GainPoints(10);
+        GainExperience(500);
+        player.AddCredits(100);
+        player.AddEnergy(100);
+        sync.RecordAction({.action = MergeActionType::Sell,
+                           .balance = {{.assetKind = AssetKind::CREDITS, .count = 100},
+                                       {.assetKind = AssetKind::ENERGY, .count = 100}}});
+        strip.Rebuild();
+        Run(2);
+        GameRegister::Get<BoardController>().OnItemDropped.Add([this](int, int to, const auto&, bool, bool) {
+            if (to >= 0) made.push_back(player.mergeGrid.at(static_cast<std::size_t>(to))->uid);
+        });
+        server->Plan({.kind = Fault::Kind::Delay, .exchange = 0, .seconds = 1.5});
+    }
+    bool Has(int uid) const {
+        return std::ranges::any_of(player.mergeGrid, [&](const auto& item) { return item && item->uid == uid; });
+    }
+
+    std::vector<int> made;  // by the player's taps
+};
+
+TEST(LateServerTest, WhatIsPlayedWhileAnAnswerIsAwaitedStays) {
+    const std::pair<const char*, void (*)(LateServer&)> requests[] = {
+        {"an order", [](LateServer& game) { game.CardOf(1)->CompleteClick(); }},
+        {"an award of the pass",
+         [](LateServer&) { GameRegister::Get<EventAwards>().Claim({Fair, 1, false}, nullptr, nullptr); }},
+        {"a choice box",
+         [](LateServer& game) { Windows::Find<ChoiceBoxPopup>()->Show(game.player.mergeGrid[LateServer::Box]); }},
+        {"a purchase",
+         [](LateServer&) { GameRegister::Get<PaymentController>().ReceiveFree("daily.deal.gift", nullptr, nullptr); }},
+        {"a level",
+         [](LateServer&) {
+             Windows::Find<LevelUpBox>()->Show();
+             Windows::Find<LevelUpBox>()->HandleLevelUpClick();
+             Windows::Find<LevelUpBox>()->Hide();
+         }},
+    };
+    for (const auto& [what, ask] : requests) {
+        SCOPED_TRACE(what);
+        LateServer game;
+        ask(game);
+        for (int i = 0; i < 60; ++i) {
+            game.Tap(game.window.SlotPosition(LateServer::Generator).Flat());
+            if (Windows::IsOpen<ChoiceBoxPopup>() || Windows::IsOpen<LevelUpBox>()) game.Back();
+            game.Run(0.1);
+        }
+        EXPECT_FALSE(game.made.empty());
+        for (const int uid : game.made) EXPECT_TRUE(game.Has(uid)) << uid;
+        game.Run(70);  // the game tells by itself what was played
+        game.LogInAgain();
+        for (const int uid : game.made) EXPECT_TRUE(game.Has(uid)) << uid << " on the server";
+    }
+}
+
+}  // namespace
+}  // namespace hearth

@@ -17,13 +17,6 @@ namespace hearth::server {
 
 // Who handles which request. Each subject has a file beside this one that brings its own handlers.
 class Requests {
-    template <class Response>
-    static constexpr bool CarriesProfile = requires(Response r) {
-        r.profile;
-    }
-    || requires(Response r) { r.profileStructure; }
-    || requires(Response r) { r.userProfile; };
-
 public:
     Requests();
 
@@ -32,7 +25,7 @@ public:
     template <class Request, class Response>
     void On(void (*handle)(Session&, const Request&, Response&)) {
         // A synchronisation brings the player's own play; what all others change, the game may not hear of.
-        constexpr bool isWatched = CarriesProfile<Response> && !std::is_same_v<Request, InitialSyncRequest>;
+        constexpr bool isWatched = BringsProgress<Response> && !std::is_same_v<Request, InitialSyncRequest>;
         Register<Request, Response>(handle, isWatched, [](Session& session, Response& response) {
             if constexpr (requires { response.profile; }) response.profile = session.account.profile;
             if constexpr (requires { response.profileStructure; }) response.profileStructure = session.account.profile;

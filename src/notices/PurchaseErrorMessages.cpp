@@ -27,6 +27,8 @@ std::string PurchaseErrorMessages::GetErrorText(Code code) {
             return GetNotEnoughText(AssetKind::CREDITS);
         case Code::ALREADY_PURCHASED:
             return LocalizedText::Localize("AlredyPurchasedError");
+        case Code::GAME_EVENT_VALIDATION_ERROR:
+            return LocalizedText::Localize("EventIsOver");
         case Code::PURCHASE_CANCELED:
             return LocalizedText::Localize("PurchaseCancel");
         default:

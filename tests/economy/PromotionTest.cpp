@@ -134,6 +134,8 @@ TEST(Promotions, TheOfferOfTheWeekComesOnceAWeek) {
     EXPECT_FALSE(isShownAt(now + week, &OneTimeOfferPopup::ShowCoinsOffer));
     EXPECT_TRUE(isShownAt(now + week, &OneTimeOfferPopup::ShowCreditsOffer)) << "it has a week of its own";
     EXPECT_TRUE(isShownAt(now + week + 1, &OneTimeOfferPopup::ShowCoinsOffer));
+    game.player.offerPayments["hearthfold.one.time.offer.coins.1"] = now;
+    EXPECT_FALSE(isShownAt(now + 9 * week, &OneTimeOfferPopup::ShowCoinsOffer)) << "it was bought, and comes once";
 }
 
 TEST(Promotions, TheButtonOfADiscountCountsTheSecondsOfItsLastMinute) {

@@ -254,6 +254,24 @@ TEST_F(PurchaseTest, WhatWasPaidForIsNotPaidForAgain) {
     EXPECT_EQ(ServersProfile().credits, 200) << "the other one came by itself";
 }
 
+// The server would refuse it, and the money would be gone.
+TEST_F(PurchaseTest, NobodyPaysForWhatCantBeBoughtNow) {
+    const std::filesystem::path tables = folder.path / "tables";
+    ChangeTable(tables, "configs/payments.json", "[", R"([{"id": 999, "namePayment": "test.palace", "codePayment": "1",
+        "paymentTypeKey": "BUNDLE", "priceString": "CASH:1", "paymentParams": "CREDITS:1", "isActive": true,
+        "requiredLevel": 50},)");
+    OpenServer(tables);
+    Begin(40, 30);
+    std::vector<std::string>& receipts = OutsideServices::Local<LocalStoreGateway>().receipts;
+    receipts.clear();
+    for (const char* key : {"test.palace.1", "hearthfold.offer.starter", "hearthfold.offer.starter"}) {
+        Buy(key, AssetKind::CASH);
+        Settle();
+    }
+    EXPECT_EQ(told, "NOT_ENOUGH_LEVEL bought ALREADY_PURCHASED ");
+    EXPECT_EQ(receipts.size(), 1u);
+}
+
 TEST_F(PurchaseTest, SeveralPurchasesKeepTheirOwnPrices) {
     struct Counters : ShopScreens {
         void AwaitAwards(const std::vector<GenericAwardStructure>&) override { ++waiting; }

@@ -1,5 +1,6 @@
 #include "board/rules/BoardController.h"
 #include "economy/screen/TestPurchaseBox.h"
+#include "economy/screen/rewards/PurchaseRewardsPopup.h"
 #include "engine/system/outside/LocalAdMediation.h"
 #include "engine/system/outside/OutsideServices.h"
 #include "events/rules/GiftMarathonService.h"
@@ -10,15 +11,17 @@
 #include "services/rules/ads/AdvertisingBehaviour.h"
 #include "tests/board/OnlineGame.h"
 #include "tests/server/TestTables.h"
+#include "ui/popups/Windows.h"
 
 namespace hearth {
 namespace {
 
 // One of four presents: for nothing, for a video, for nothing, and for money.
 struct Marathon : OnlineGame {
-    Marathon() {
-        OpenServerAgain([this] {
-            ReplaceFile(tables / "rules/marathons.json", R"([{"id": 1, "name": "porch", "seconds": 86400, "steps": [
+    explicit Marathon(int seconds = 86400) {
+        OpenServerAgain([=, this] {
+            ReplaceFile(tables / "rules/marathons.json",
+                        R"([{"id": 1, "name": "porch", "seconds": )" + std::to_string(seconds) + R"(, "steps": [
                 {"stepType": "RARE", "awards": "ENERGY:20"},
                 {"stepType": "RARE", "awards": "CREDITS:3", "forAd": true},
                 {"stepType": "EPIC", "awards": "STARS:7"},
@@ -97,6 +100,28 @@ TEST(Marathon, IsTakenToItsEnd) {
     EXPECT_EQ(game.ChestsInInbox(), 1u);
     EXPECT_FALSE(TestShell::Find("MarathonButton"));
     game.ExpectAtRest();
+}
+
+// The store asks, and the player thinks until the marathon is over.
+TEST(Marathon, WhatWasPaidForIsGivenLateToo) {
+    Marathon game(60);
+    game.Begin();
+    const int credits = game.player.Credits();
+    game.TapFirst();
+    game.Run(5);
+    game.TapFirst();
+    game.WatchVideo();
+    game.Run(5);
+    game.TapFirst();
+    game.Run(5);
+    game.TapFirst();
+    game.Run(60);
+    ASSERT_FALSE(game.service.IsMarathonActive());
+    game.TapOn("Ok");
+    game.Run(3);
+    EXPECT_EQ(game.player.Credits(), credits + 3 + 80);
+    EXPECT_EQ(game.ChestsInInbox(), 1u);
+    EXPECT_TRUE(Windows::IsOpen<PurchaseRewardsPopup>());
 }
 
 // Whatever goes wrong, the player can go on, and the present comes once.

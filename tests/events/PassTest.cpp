@@ -1,4 +1,5 @@
 #include "board/rules/BoardController.h"
+#include "data/store/PaidPurchasesTable.h"
 #include "engine/ui/Button.h"
 #include "events/rules/BattlePass.h"
 #include "events/screen/pass/BattlePassChest.h"
@@ -70,6 +71,30 @@ TEST(Pass, LeadsFromTheFirstTicketToThePaidAward) {
     game.Run(2);
     EXPECT_TRUE(game.window.IsActive());
     EXPECT_FALSE(game.window.BattlePassButton->notificationIcon->IsActiveAndEnabled());
+}
+
+// The connection is lost right after the store took the money, or the event was over and another one came.
+TEST(Pass, ThatWasPaidForOpensLate) {
+    for (const bool wasRefused : {false, true}) {
+        Pass game;
+        game.OpenPass();
+        if (wasRefused) {
+            PaidPurchasesTable& paid = GameRegister::Get<PaidPurchasesTable>();
+            paid.Add({"hearthfold.battle.pass.activate.expensive.rewards.1", "receipt", Lanterns});
+            EXPECT_TRUE(paid.MarkRefused("receipt"));
+        } else {
+            game.server->Plan({.kind = Fault::Kind::Drop});
+        }
+        game.TapOn("Pass/Panel/Activation/Buy");
+        game.Run(2);
+        if (!wasRefused) game.TapOn("Ok");  // else the store doesn't ask
+        game.Run(20);
+        EXPECT_TRUE(game.Event()->hasBattlePass);
+        if (wasRefused)
+            EXPECT_TRUE(Windows::IsOpen("PassBought"));
+        else
+            EXPECT_EQ(game.TextOf("Message"), "The pass that you paid for is open: Village fair.");
+    }
 }
 
 TEST(Pass, ShowsWhatWasGainedSinceItWasSeen) {

@@ -143,6 +143,23 @@ TEST_F(EventsTest, PayWhatWasReachedOnce) {
     EXPECT_EQ(take(2, false), ServerResultCode::GAME_EVENT_VALIDATION_ERROR);
 }
 
+// The store took the money while the event ran, and the server hears of it when it is over.
+TEST_F(EventsTest, APassThatWasPaidForLateOpensTheNextOne) {
+    const auto activate = [&] {
+        return player.Buy("hearthfold.battle.pass.activate.expensive.rewards.1", AssetKind::CASH, {}, Fair, "receipt")
+            .ResultCode();
+    };
+    WaitFor(Fair);
+    now = player.Event(Fair)->finish;
+    EXPECT_EQ(activate(), ServerResultCode::GAME_EVENT_VALIDATION_ERROR);
+    player.Login();
+    ASSERT_TRUE(player.Event(BookClub));
+    EXPECT_EQ(activate(), ServerResultCode::GAME_EVENT_VALIDATION_ERROR) << "that one has no pass";
+    WaitFor(Lanterns);
+    EXPECT_EQ(activate(), ServerResultCode::OK);
+    EXPECT_TRUE(player.Event(Lanterns)->hasBattlePass);
+}
+
 // The chest for the event's board is paid, the answer lost, and the game plays on, there or on the main board.
 TEST_F(EventsTest, APurchaseWhoseAnswerWasLostIsThereOnce) {
     WaitFor(Fair);

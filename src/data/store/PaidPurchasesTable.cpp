@@ -1,5 +1,7 @@
 #include "data/store/PaidPurchasesTable.h"
 
+#include <algorithm>
+
 #include "engine/record/ImplementRecord.h"
 
 namespace hearth {
@@ -15,6 +17,14 @@ void PaidPurchasesTable::Add(PaidPurchaseRecord purchase) {
 
 void PaidPurchasesTable::Remove(const std::string& receipt) {
     if (std::erase_if(data_.body, [&](const PaidPurchaseRecord& one) { return one.receipt == receipt; })) Save();
+}
+
+bool PaidPurchasesTable::MarkRefused(const std::string& receipt) {
+    const auto paid = std::ranges::find(data_.body, receipt, &PaidPurchaseRecord::receipt);
+    if (paid == data_.body.end() || paid->isRefused) return false;
+    paid->isRefused = true;
+    Save();
+    return true;
 }
 
 }  // namespace hearth

@@ -11,8 +11,9 @@ namespace hearth {
 struct PaidPurchaseRecord {
     std::string key, receipt;
     int boardId = 0;
+    bool isRefused = false;  // such as the pass of an event that was over by then; the next purchase may use it
 };
-BOOST_DESCRIBE_STRUCT(PaidPurchaseRecord, (), (key, receipt, boardId))
+BOOST_DESCRIBE_STRUCT(PaidPurchaseRecord, (), (key, receipt, boardId, isRefused))
 
 struct PaidPurchasesTableHeader {};
 BOOST_DESCRIBE_STRUCT(PaidPurchasesTableHeader, (), ())
@@ -24,6 +25,8 @@ public:
     const std::vector<PaidPurchaseRecord>& All() const { return data_.body; }
     void Add(PaidPurchaseRecord purchase);
     void Remove(const std::string& receipt);
+    // False when that is known.
+    bool MarkRefused(const std::string& receipt);
 };
 
 }  // namespace hearth

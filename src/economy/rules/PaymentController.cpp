@@ -10,6 +10,7 @@
 #include "core/logging/MobileLogger.h"
 #include "core/time/TimeUtils.h"
 #include "data/model/CurrentBoardContext.h"
+#include "data/model/GameBoardParams.h"
 #include "data/model/PlayerProfile.h"
 #include "data/model/ServerClock.h"
 #include "data/store/LocalStore.h"
@@ -17,6 +18,7 @@
 #include "data/sync/AskServer.h"
 #include "data/sync/ProgressSyncService.h"
 #include "data/sync/Session.h"
+#include "economy/rules/PaymentKeys.h"
 #include "economy/rules/ShopScreens.h"
 #include "engine/base/Guard.h"
 #include "engine/base/Log.h"
@@ -213,8 +215,10 @@ void PaymentController::BuyForMoney(PurchaseOrder order, const std::string& name
         *waiting = nullptr;
     });
     GameRegister::Get<ProgressSyncService>().SyncIfNeedAndThen(
-        [=] {
+        [=, this] {
             if (!IsServerReachable()) return fail(ServerResultCode::NET_CONNECT_ERROR);
+            const ServerResultCode why = WhyNotNow(*purchase->order.resource, purchase->order.boardId);
+            if (why != ServerResultCode::OK) return fail(why);
             Overlay().Block();
             OutsideServices::Get().store->Buy(purchase->order.key, name, answer);
         },
@@ -224,10 +228,14 @@ void PaymentController::BuyForMoney(PurchaseOrder order, const std::string& name
 std::string PaymentController::TakeUnusedReceipt(const std::string& key) {
     const auto paid = std::ranges::find_if(
         unsent_, [&](const PurchaseRef& one) { return !one->receipt.empty() && one->order.key == key; });
-    if (paid == unsent_.end()) return {};
-    const std::string receipt = (*paid)->receipt;
-    unsent_.erase(paid);
-    return receipt;
+    if (paid != unsent_.end()) {
+        const std::string receipt = (*paid)->receipt;
+        unsent_.erase(paid);
+        return receipt;
+    }
+    for (const PaidPurchaseRecord& one : GameRegister::Get<PaidPurchasesTable>().All())
+        if (one.isRefused && one.key == key) return one.receipt;
+    return {};
 }
 
 void PaymentController::SyncAndSend(const PurchaseRef& purchase) {
@@ -272,7 +280,12 @@ Shared<GameRequest> PaymentController::MakeRequest(const PurchaseRef& purchase) 
 
 void PaymentController::OnAnswer(const PurchaseRef& purchase, const PurchaseResponse& response) {
     purchase->isAnswered = true;
-    if (!response.IsOk()) return Fail(purchase, response.ResultCode(), response.errMessage);
+    if (!response.IsOk()) {
+        // Whoever paid keeps the receipt for another time, and hears of it once.
+        const bool isNews = GameRegister::Get<PaidPurchasesTable>().MarkRefused(purchase->receipt);
+        if (isNews && purchase->isGivenUp) PurchaseErrorMessages::ShowError(response.ResultCode());
+        return Fail(purchase, response.ResultCode(), response.errMessage);
+    }
 
     const AssetKind kind = purchase->order.priceKind;
     LogMessage(Format("=0= OnPurchaseResponse, SUCCESS, {0}: {1}, priceKind: {2}",
@@ -288,7 +301,7 @@ void PaymentController::OnAnswer(const PurchaseRef& purchase, const PurchaseResp
     const bool isShown = Guard([&] { std::exchange(purchase->order.onSuccess, nullptr)(answer); },
                                [&] { return "after the purchase of " + purchase->order.key; });
     if (purchase->isGivenUp)
-        ShowLate(answer.awards);
+        ShowLate(purchase->order.key, answer.awards);
     else if (!purchase->order.showsAwards || !isShown)
         GameRegister::Get<ShopScreens>().ShowAtOnce(answer.awards);
 
@@ -306,9 +319,12 @@ void PaymentController::OnNoAnswer(const PurchaseRef& purchase, ServerResultCode
 }
 
 void PaymentController::Fail(const PurchaseRef& purchase, ServerResultCode code, const std::string& message) {
-    MobileLogger::Error("=0= OnPurchaseResponse error: " + CollectionUtils::enumName(code) +
-                            (message.empty() ? "" : ", " + OneLine(message)),
-                        true);
+    const std::string text = "=0= OnPurchaseResponse error: " + CollectionUtils::enumName(code) +
+                             (message.empty() ? "" : ", " + OneLine(message));
+    if (code == ServerResultCode::PURCHASE_CANCELED)
+        MobileLogger::Log(text, true);  // as the player wished
+    else
+        MobileLogger::Error(text, true);
     purchase->isGivenUp = true;
     purchase->order.onSuccess = nullptr;
     std::exchange(purchase->order.onError, nullptr)(code);
@@ -316,8 +332,13 @@ void PaymentController::Fail(const PurchaseRef& purchase, ServerResultCode code,
 
 // Nobody waits for it any more, so the player is told here. When only the answer had been lost, the server names
 // nothing: then the counters show what they hadn't heard of.
-void PaymentController::ShowLate(const std::vector<GenericAwardStructure>& awards) {
+void PaymentController::ShowLate(const std::string& key, const std::vector<GenericAwardStructure>& awards) {
     ShopScreens& screens = GameRegister::Get<ShopScreens>();
+    const auto event = std::ranges::find_if(profile_.gameBoards, [](const auto& board) { return board->hasBattlePass; });
+    if (PaymentKeys::IsBattlePass(key) && event != profile_.gameBoards.end())
+        GameRegister::Get<MessageBoxService>().ShowMessage(
+            LocalizedText::Localize("BattlePassBought"),
+            LocalizedText::Localize("BattlePassBoughtLate", LocalizedText::Localize((*event)->titleKey)));
     if (!awards.empty())
         screens.ShowBought(awards);
     else

@@ -85,7 +85,7 @@ private:
     void OnAnswer(const PurchaseRef& purchase, const PurchaseResponse& response);
     void OnNoAnswer(const PurchaseRef& purchase, ServerResultCode code);
     void Fail(const PurchaseRef& purchase, ServerResultCode code, const std::string& message = {});
-    static void ShowLate(const std::vector<GenericAwardStructure>& awards);
+    void ShowLate(const std::string& key, const std::vector<GenericAwardStructure>& awards);
 
     void Withdraw(const Purchase& purchase);
     void ApplyAward(const GenericAwardStructure& award);

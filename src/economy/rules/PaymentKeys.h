@@ -19,6 +19,10 @@ inline const std::string FirstPurchase = "hearthfold.discount.currency.credits."
 inline bool IsInstantOffer(std::string_view key) {
     return key.find("instant") != key.npos;
 }
+// Opens the paid awards of an event.
+inline bool IsBattlePass(std::string_view key) {
+    return key.find("battle.pass.activate") != key.npos;
+}
 inline constexpr std::string_view InstantEnergy = "instant.energy";
 inline bool IsInstantEnergy(std::string_view key) {
     return key.find(InstantEnergy) != key.npos;

@@ -64,9 +64,10 @@ public:
     // What a tap on a product does that the configuration names: it costs real money, or else nothing.
     void OnCellClick(const Product& product) { BuyByPriceKind(product, AssetKind::FREE); }
     void BuyByPriceKind(const Product& product, AssetKind kind);
-    // For real money. The store calls it `name`, or if that is empty, by what it gives. `onBought` takes the place of
-    // showing the awards.
-    void buyProduct(const Product& product, const std::string& name = {}, Action onBought = nullptr);
+    // For real money. The store calls it `name`, or if that is empty, by what it gives. `onBought` shows the awards in
+    // the bank's place.
+    void buyProduct(const Product& product, const std::string& name = {},
+                    Callback<void(const std::vector<GenericAwardStructure>&)> onBought = nullptr);
     void ShowAward(const std::vector<GenericAwardStructure>& awards, Action onClose = nullptr);
 
     Component& GetMainWindow() override { return *this; }

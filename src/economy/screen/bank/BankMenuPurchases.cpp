@@ -51,7 +51,8 @@ void BankMenu::BuyByPriceKind(const Product& product, AssetKind kind) {
                                       }}});
 }
 
-void BankMenu::buyProduct(const Product& product, const std::string& name, Action onBought) {
+void BankMenu::buyProduct(const Product& product, const std::string& name,
+                          Callback<void(const std::vector<GenericAwardStructure>&)> onBought) {
     purchasesAllowed_ = false;
     // A subscription helps from now on: there is nothing to hand over.
     const bool isShown = !onBought && product->paymentType != BankProductType::PREMIUM_SUBSCRIPTION;
@@ -60,7 +61,7 @@ void BankMenu::buyProduct(const Product& product, const std::string& name, Actio
         if (type == BankProductType::DISCOUNT_OFFER) GameRegister::Get<DiscountOfferService>().ClearDiscountOffer();
         if (isShown) return ShowAward(response.awards);
         Refresh();
-        onBought.CallIfAlive();
+        onBought.CallIfAlive(response.awards);
     };
     GameRegister::Get<PaymentController>().BuyForMoney({.resource = product,
                                                         .showsAwards = isShown,

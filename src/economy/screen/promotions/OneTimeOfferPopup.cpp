@@ -3,6 +3,8 @@
 #include "core/GameRegister.h"
 #include "core/LocalizedText.h"
 #include "data/model/ServerClock.h"
+#include "data/resources/ResourceManager.h"
+#include "economy/rules/PaymentController.h"
 #include "engine/content/ComponentType.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/Text.h"
@@ -30,6 +32,8 @@ void OneTimeOfferPopup::ShowOnceAWeek(const std::string& paymentKey, const char*
     Preferences& preferences = Preferences::Get();
     const std::int64_t now = GameRegister::Get<ServerClock>().Now();
     if (preferences.Has(preference) && now - preferences.Int(preference) <= SecondsInWeek) return;
+    const auto payment = GameRegister::Get<ResourceManager>().GetPayment(paymentKey);
+    if (payment && GameRegister::Get<PaymentController>().WhyNotNow(*payment) != ServerResultCode::OK) return;
     if (!ShowProduct(paymentKey, "50%")) return;
     preferences.SetInt(preference, static_cast<std::int32_t>(now));
     preferences.Save();

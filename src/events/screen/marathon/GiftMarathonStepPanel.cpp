@@ -80,9 +80,16 @@ void GiftMarathonStepPanel::OnClick() {
     Sounds::Get().Play("Click");
     if (!isUnlocked_)
         return GameRegister::Get<PopupMessage>().Show(LocalizedText::Localize("GiftMarathonPreviousStepWarning"));
-    if (payment_)
+    if (payment_) {
+        // The marathon may have ended meanwhile: then the answer tells what there is.
+        const auto onBought = [this, step = step_](const std::vector<GenericAwardStructure>& awards) mutable {
+            step.awards = awards;
+            rewardsPanel->Init(awards);
+            OnBought(step);
+        };
         return Windows::Find<BankMenu>()->buyProduct(payment_, LocalizedText::Localize("GiftMarathonStep"),
-                                                     {this, [this, step = step_] { OnBought(step); }});
+                                                     {this, onBought});
+    }
     BuyStep(IsForVideo() ? AssetKind::ADVERTISING : AssetKind::FREE);
 }
 

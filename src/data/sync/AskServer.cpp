@@ -23,7 +23,9 @@ void AskServer(RequestMaker makeRequest, Callback<void(const NetMessage&)> onAns
         else
             *waiting = nullptr;
     };
-    GameRegister::Get<ProgressSyncService>().SyncIfNeedAndThen(send, fail);
+    ProgressSyncService& sync = GameRegister::Get<ProgressSyncService>();
+    sync.SyncStarting.Raise();  // also when there seems to be nothing to tell
+    sync.SyncIfNeedAndThen(send, fail);
 }
 
 }  // namespace hearth

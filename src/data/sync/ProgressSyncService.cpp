@@ -142,7 +142,6 @@ void ProgressSyncService::SyncNow() {
 }
 
 void ProgressSyncService::SyncIfNeedAndThen(Action onSuccess, ServerCommandChannel::ErrorHandler onError) {
-    SyncStarting.Raise();
     if (!HasPendingSync() && !records_.HasSyncStates()) return onSuccess();
     if (isRecovering_ || IsInitialSyncRunning() || !KnowsBoard()) {
         MobileLogger::Warning(

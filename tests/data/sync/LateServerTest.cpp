@@ -14,10 +14,13 @@ struct LateServer : EventGame {
     static constexpr std::size_t Generator = 24, Order = 25, Box = 26;
 
     LateServer() : EventGame(Fair) {
+        int& shown = GameRegister::Get<CurrentBoardContext>().BoardId;
+        shown = Fair;
+        GainPoints(10);
+        shown = CurrentBoardContext::MainBoardId;
         Put(player.mergeGrid, Generator, "TOOL_BOX_4");
         Put(player.mergeGrid, Order, "TOOLS_2");
         Put(player.mergeGrid, Box, "CHOICE_BOX_1");
-        GainPoints(10);
         GainExperience(500);
         player.AddCredits(100);
         player.AddEnergy(100);
@@ -29,6 +32,7 @@ struct LateServer : EventGame {
         GameRegister::Get<BoardController>().OnItemDropped.Add([this](int, int to, const auto&, bool, bool) {
             if (to >= 0) made.push_back(player.mergeGrid.at(static_cast<std::size_t>(to))->uid);
         });
+        sync.ProfileApplied.Add([this] { isAnswered = true; });
         server->Plan({.kind = Fault::Kind::Delay, .exchange = 0, .seconds = 1.5});
     }
     bool Has(int uid) const {
@@ -36,6 +40,7 @@ struct LateServer : EventGame {
     }
 
     std::vector<int> made;  // by the player's taps
+    bool isAnswered = false;
 };
 
 TEST(LateServerTest, WhatIsPlayedWhileAnAnswerIsAwaitedStays) {
@@ -63,7 +68,7 @@ TEST(LateServerTest, WhatIsPlayedWhileAnAnswerIsAwaitedStays) {
             if (Windows::IsOpen<ChoiceBoxPopup>() || Windows::IsOpen<LevelUpBox>()) game.Back();
             game.Run(0.1);
         }
-        EXPECT_FALSE(game.made.empty());
+        EXPECT_TRUE(game.isAnswered && !game.made.empty());
         for (const int uid : game.made) EXPECT_TRUE(game.Has(uid)) << uid;
         game.Run(70);  // the game tells by itself what was played
         game.LogInAgain();

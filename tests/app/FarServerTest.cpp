@@ -1,10 +1,13 @@
 #include <gtest/gtest.h>
 
+#include <list>
 #include <set>
 
 #include "Resident.h"
+#include "WayBack.h"
 #include "WhatIsThere.h"
 #include "engine/base/TypeName.h"
+#include "engine/ui/Text.h"
 #include "net/GameServerClient.h"
 #include "server/core/AccountStore.h"
 #include "tests/engine/system/TestFolder.h"
@@ -47,7 +50,13 @@ TEST(FarServer, TakesNothingBackThatWasPlayed) {
         [&](const GameRequest& request, ServerStatus, int, int) { asked.insert(TypeName(typeid(request))); });
 
     Resident::Diary diary;
-    Resident(game, diary, {}).PlayFor(15);
+    std::list<Resident> players;  // each looks at everything once more
+    for (int i = 0; i < 3; ++i) {
+        players.emplace_back(game, diary, Resident::Habits{.energyForEvents = 15}).PlayFor(5);
+        EXPECT_TRUE(ReturnToBoard(game));
+        Input::Get().PressKey(Key::Back);  // at home the presents begin
+        game.Run(5);
+    }
     EXPECT_GT(diary.minutes, 14);
     EXPECT_EQ(losses, 0) << diary.Text();
     for (const char* kind : {"CompleteTaskRequest", "CompleteQuestRequest", "LevelUpRequest", "PurchaseRequest",

@@ -53,8 +53,8 @@ std::shared_ptr<GameRequest> Decode(std::string_view body) {
 }  // namespace
 
 Game::Game(const std::filesystem::path& content, const std::filesystem::path& accounts, std::uint64_t seed,
-           const AskDevice& askDevice)
-    : content_(content),
+           const AskDevice& askDevice, bool takesSlips)
+    : content_(content, takesSlips),
       accounts_(accounts, [&](Account& account) { return askDevice && TakeOver(account, askDevice); }),
       random_(seed) {}
 

@@ -23,7 +23,7 @@ struct Answer {
 class Game {
 public:
     Game(const std::filesystem::path& content, const std::filesystem::path& accounts, std::uint64_t seed,
-         const AskDevice& askDevice = nullptr);
+         const AskDevice& askDevice = nullptr, bool takesSlips = false);
 
     Answer Handle(std::string_view body, const Headers& headers, int now);
 

@@ -37,7 +37,7 @@ public:
     explicit Door(Options options)
         : options_(std::move(options)),
           lock_(options_.data),
-          game_(options_.content, options_.data / "players", options_.seed, options_.askDevice),
+          game_(options_.content, options_.data / "players", options_.seed, options_.askDevice, options_.takesSlips),
           key_(KeptKey(options_.data / "key")),
           http_(key_, LargestBody) {
         http_.Put(".*", [this](const auto& request, auto& response) { TakeRequest(request, response); });

@@ -39,6 +39,8 @@ public:
         std::function<DateTime()> now = [] { return Clock::Get().Now(); };
         std::uint64_t seed = 0;
         AskDevice askDevice = nullptr;  // for what can't be read of a player
+        // For tests: what a server of another version sends, the game may not be able to read.
+        bool takesSlips = false;
     };
 
     // Reads everything and opens the port. Throws when the tables don't fit together or the folder is taken.

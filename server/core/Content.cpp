@@ -3,13 +3,13 @@
 #include <openssl/evp.h>
 
 #include <algorithm>
-#include <functional>
 
-#include "engine/base/Files.h"
 #include "engine/base/Text.h"
 #include "engine/record/Enum.h"
 #include "engine/record/ImplementRecord.h"
-#include "engine/record/Json.h"
+#include "protocol/record/TableTexts.h"
+#include "server/core/TableCheck.h"
+#include "server/core/TablePlaces.h"
 
 namespace hearth {
 
@@ -31,33 +31,6 @@ namespace server {
 
 namespace {
 
-// Reads every table of a folder into the field of the same name. Gives all their text, to tell one content from
-// another.
-std::string ReadTables(const std::filesystem::path& folder, const RecordType& type, void* record) {
-    std::error_code missing;
-    for (const auto& entry : std::filesystem::directory_iterator(folder, missing)) {
-        std::size_t next = 0;
-        if (entry.path().extension() == ".json" && !type.Find(entry.path().stem().string(), next))
-            throw FormatError(entry.path().string() + ": there is no table of this name");
-    }
-    std::string all;
-    for (const RecordType::Field& field : type.fields) {
-        const DataType::Kind kind = field.Type().kind;
-        if (kind == DataType::Kind::Whole || kind == DataType::Kind::Text) continue;  // of the message, not a table
-        const std::string name(field.name);
-        const std::filesystem::path file = folder / (name + ".json");
-        const std::optional<std::string> json = ReadFile(file);
-        if (!json) throw FormatError("there is no " + file.string() + "; a table without rows says []");
-        try {
-            ReadJson("{\"" + name + "\": " + *json + "}", type, record);
-        } catch (const FormatError& error) {
-            throw FormatError(file.string() + ": " + error.Message());
-        }
-        all += *json;
-    }
-    return all;
-}
-
 std::string VersionOf(std::string_view text) {
     unsigned char digest[32];
     EVP_Digest(text.data(), text.size(), digest, nullptr, EVP_sha256(), nullptr);
@@ -65,27 +38,19 @@ std::string VersionOf(std::string_view text) {
     return "1." + part(0) + "." + part(2) + "." + part(4);
 }
 
-// Calls `add` with each name of "a:1, b", and its count or chance.
-void ForEachEntry(std::string_view text, const std::function<void(std::string_view, std::optional<float>)>& add) {
-    while (!text.empty()) {
-        const std::string_view piece = text.substr(0, text.find(','));
-        text.remove_prefix(std::min(text.size(), piece.size() + 1));
-        const std::string_view name = Trim(piece.substr(0, piece.find(':')));
-        if (name.empty()) continue;
-        std::optional<float> number;
-        if (piece.find(':') != piece.npos) {
-            number = ParseFloat(piece.substr(piece.find(':') + 1));
-            if (!number) throw FormatError("no number in \"" + std::string(piece) + "\"");
-        }
-        add(name, number);
-    }
+// More of one thing in one row is a slip of the pen; a million items would also fill the memory.
+constexpr int MostItems = 1000, MostOfABalance = 1'000'000;
+
+int CheckedCount(std::string_view name, int count, int most) {
+    if (count >= 1 && count <= most) return count;
+    throw FormatError(std::to_string(count) + " of " + std::string(name) + ": it must be 1 to " + std::to_string(most));
 }
 
 }  // namespace
 
-Content::Content(const std::filesystem::path& folder) {
-    std::string all = ReadTables(folder / "configs", RecordTypeOf<ConfigsPush>(), &configs_);
-    ReadTables(folder / "rules", RecordTypeOf<GameRules>(), &rules_);
+Content::Content(const std::filesystem::path& folder, bool takesSlips) {
+    const std::string all = ReadTables(folder, "configs", RecordTypeOf<ConfigsPush>(), &configs_);
+    ReadTables(folder, "rules", RecordTypeOf<GameRules>(), &rules_);
 
     // An item's key says how its picture and its texts are called, unless a row says otherwise.
     for (ItemConfigRecord& item : *configs_.items) {
@@ -96,12 +61,22 @@ Content::Content(const std::filesystem::path& folder) {
         orElse(item.iconKey, LowerCase(item.key));
         orElse(item.nameKey, "item." + item.key + ".name");
         orElse(item.descriptionKey, "item." + item.family + ".description");
-        if (!itemsById_.emplace(item.id, &item).second || !itemsByKey_.emplace(item.key, &item).second)
-            throw FormatError("items.json: " + std::to_string(item.id) + " " + item.key + " is there twice");
+        itemsById_.emplace(item.id, &item);
+        itemsByKey_.emplace(item.key, &item);
     }
-    for (const PaymentConfigRecord& payment : *configs_.payments)
-        payments_.emplace(payment.namePayment + "." + payment.codePayment, &payment);
+    for (const PaymentConfigRecord& payment : *configs_.payments) {
+        const PaymentConfigRecord*& known = payments_[payment.namePayment + "." + payment.codePayment];
+        if (!known || payment.id < known->id) known = &payment;  // as the game does with two of one key
+    }
     configs_.configVersion = VersionOf(all);
+
+    if (takesSlips) return;
+    const auto slips = FindSlips(*this);
+    if (slips.empty()) return;
+    const TablePlaces places(folder);
+    std::vector<TableMistake> mistakes;
+    for (const auto& [place, what] : slips) mistakes.push_back(places.Mistake(place, place + ": " + what));
+    throw TableError(folder, std::move(mistakes));
 }
 
 ConfigsPush Content::NextVersion(ConfigUpdateType type) {
@@ -165,45 +140,68 @@ const QuestConfigRecord* Content::Quest(int boardId, int questId) const {
 
 std::vector<GenericAwardStructure> Content::Awards(std::string_view text, int boardId) const {
     std::vector<GenericAwardStructure> awards;
-    ForEachEntry(text, [&](std::string_view name, std::optional<float> number) {
-        GenericAwardStructure award{.count = static_cast<int>(number.value_or(1)), .boardId = boardId};
-        if (const ItemConfigRecord* item = Item(name)) {
-            award.assetKind = AssetKind::ITEM;
-            award.itemId = item->id;
-        } else if (const auto kind = ParseEnum<AssetKind>(name)) {
-            award.assetKind = *kind;
-        } else if (const BuffConfigRecord* buff = RowOf(configs_.buffs, name, &BuffConfigRecord::name)) {
-            award.assetKind = AssetKind::ACTIVATE_BUFF;
-            award.itemId = buff->id;
-        } else {
-            throw FormatError("\"" + std::string(name) + "\" is neither an item nor a buff nor a kind of award");
+    for (const QuestAward& named : ParseAwardList(text)) {
+        GenericAwardStructure award{.assetKind = named.assetKind, .count = named.count, .boardId = boardId};
+        if (named.assetKind == AssetKind::ITEM) {
+            if (named.itemKey.empty()) throw FormatError("an award without a name in \"" + std::string(text) + "\"");
+            if (const ItemConfigRecord* const item = Item(named.itemKey)) {
+                award.itemId = item->id;
+            } else if (const BuffConfigRecord* buff = RowOf(configs_.buffs, named.itemKey, &BuffConfigRecord::name)) {
+                award.assetKind = AssetKind::ACTIVATE_BUFF;
+                award.itemId = buff->id;
+            } else {
+                throw FormatError("\"" + named.itemKey + "\" is neither an item nor a buff nor a kind of award");
+            }
         }
+        const bool isItem = award.assetKind == AssetKind::ITEM;
+        const std::string_view name = isItem ? named.itemKey : EnumName(award.assetKind);
+        if (name.empty()) throw FormatError("there is no such kind of award in \"" + std::string(text) + "\"");
+        CheckedCount(name, award.count, isItem ? MostItems : MostOfABalance);
         awards.push_back(award);
-    });
+    }
     return awards;
+}
+
+std::vector<GenericAwardStructure> Content::Prices(std::string_view text, std::string_view cooldown) const {
+    std::vector<GenericAwardStructure> prices;
+    for (const auto& [name, amount] : ParsePrice(text, cooldown)) {
+        const auto kind = ParseEnum<AssetKind>(name);
+        if (!kind) throw FormatError("nobody can pay with \"" + name + "\"");
+        const auto number = ParseDouble(amount);
+        if (!number || *number < 0 || *number > MostOfABalance || (*kind != AssetKind::CASH && !ParseInt(amount)))
+            throw FormatError("\"" + amount + "\" is no amount of " + name);
+        prices.push_back({.assetKind = *kind, .count = static_cast<int>(*number)});
+    }
+    return prices;
 }
 
 QuestParamsStructure Content::ParamsOf(const QuestConfigRecord& quest, int boardId) const {
     return {quest.id, quest.requiredLevel, quest.requiredStars, Awards(quest.reward, boardId)};
 }
 
+const ItemConfigRecord& Content::Named(std::string_view key) const {
+    if (const ItemConfigRecord* const item = Item(key)) return *item;
+    throw FormatError("there is no item \"" + std::string(key) + "\"");
+}
+
 std::vector<std::pair<int, float>> Content::WeightedItems(std::string_view text) const {
     std::vector<std::pair<int, float>> items;
-    ForEachEntry(text, [&](std::string_view name, std::optional<float> number) {
-        const ItemConfigRecord* item = Item(name);
-        if (!item) throw FormatError("there is no item \"" + std::string(name) + "\"");
-        items.emplace_back(item->id, number.value_or(100));
-    });
+    for (const auto& [key, number] : SplitEntries(text)) {
+        const auto chance = number ? ParseFloat(*number) : 100.f;
+        if (!chance || !(*chance >= 0 && *chance <= MostOfABalance))
+            throw FormatError("\"" + std::string(*number) + "\" is no chance for " + std::string(key));
+        items.emplace_back(Named(key).id, *chance);
+    }
     return items;
 }
 
 std::vector<int> Content::ItemIds(std::string_view text) const {
     std::vector<int> ids;
-    ForEachEntry(text, [&](std::string_view name, std::optional<float> number) {
-        const ItemConfigRecord* item = Item(name);
-        if (!item) throw FormatError("there is no item \"" + std::string(name) + "\"");
-        ids.insert(ids.end(), static_cast<std::size_t>(std::max(0.0f, number.value_or(1))), item->id);
-    });
+    for (const auto& [key, number] : SplitEntries(text)) {
+        const auto count = number ? ParseInt(*number) : 1;
+        if (!count) throw FormatError("\"" + std::string(*number) + "\" is no count of " + std::string(key));
+        ids.insert(ids.end(), static_cast<std::size_t>(CheckedCount(key, *count, MostItems)), Named(key).id);
+    }
     return ids;
 }
 

@@ -15,8 +15,8 @@ namespace hearth::server {
 // docs/content-server.md tells which file holds what.
 class Content {
 public:
-    // Throws FormatError with the file and the row for whatever does not fit together.
-    explicit Content(const std::filesystem::path& folder);
+    // Throws TableError for whatever nobody could play by, with file, line and field; unless slips are taken as they are.
+    explicit Content(const std::filesystem::path& folder, bool takesSlips = false);
 
     const ConfigsPush& Configs() const { return configs_; }
     // The same tables under a new version, for a game that is to take them while it runs.
@@ -39,6 +39,8 @@ public:
     // "CREDITS:5, TOOLS_2, SuspendEnergyUse:10": kinds or items, each with a count, and buffs with their minutes.
     // Throws FormatError for what is none of these.
     std::vector<GenericAwardStructure> Awards(std::string_view text, int boardId = 0) const;
+    // "CREDITS:10, ADVERTISING": one way to pay each. The cooldown of a payment can change its price.
+    std::vector<GenericAwardStructure> Prices(std::string_view text, std::string_view cooldown = {}) const;
     // "TOOLS_1:70, PAINT_1:30": items, each with its chance.
     std::vector<std::pair<int, float>> WeightedItems(std::string_view text) const;
     // "TOOLS_1:2, PAINT_1": items, each as often as it says.
@@ -50,6 +52,8 @@ public:
     const GameRules& Rules() const { return rules_; }
 
 private:
+    const ItemConfigRecord& Named(std::string_view key) const;
+
     ConfigsPush configs_;
     GameRules rules_;
     std::map<int, const ItemConfigRecord*> itemsById_;

@@ -1,7 +1,6 @@
 #include "server/core/MissingNames.h"
 
 #include <algorithm>
-#include <functional>
 #include <map>
 #include <set>
 
@@ -23,7 +22,8 @@ void AddNames(const std::filesystem::path& file, Names& names) {
 
 class Search {
 public:
-    Search(const Content& content, const std::filesystem::path& folder) : content_(content), folder_(folder) {
+    Search(const Content& content, const std::filesystem::path& folder)
+        : content_(content), folder_(folder), places_(folder / "server") {
         for (const auto& entry : std::filesystem::directory_iterator(folder / "texts"))
             if (entry.is_directory())
                 for (const auto& file : std::filesystem::directory_iterator(entry.path()))
@@ -31,93 +31,80 @@ public:
         AddNames(folder / "sprites/combined.txt", portraits_);
     }
 
-    std::vector<MissingName> Run() {
+    std::vector<TableMistake> Run() {
         const ConfigsPush& tables = content_.Configs();
-        for (const ItemConfigRecord& item : *tables.items) CheckItem(item);
-        for (const LevelConfigRecord& level : *tables.levels) {
-            At("configs/levels.json", "\"level\": " + std::to_string(level.level) + ",");
-            NeedAwards(level.rewards);
-        }
-        for (const QuestConfigRecord& quest : *tables.quests) {
-            const std::string id = std::to_string(quest.id);
-            At("configs/quests.json", "\"id\": " + id + ",");
-            NeedAwards(quest.reward);
-            NeedText("Quest/" + id + ".name");
-            NeedText("Quest/" + id + ".description");
-        }
-        for (const DialogConfigRecord& line : *tables.dialogs) {
-            At("configs/dialogs.json", "\"id\": " + std::to_string(line.id) + ",");
+        ForEach("items", *tables.items, [&](const ItemConfigRecord& item) {
+            NeedPicture("items/" + item.iconKey);
+            if (item.id >= 4000 && item.id < 5000) NeedPicture("items/" + item.iconKey + "_opened");
+            NeedText(item.nameKey);
+            NeedText(item.descriptionKey);
+            NeedText("itemfamily." + item.family + ".name");
+        });
+        ForEach("quests", *tables.quests, [&](const QuestConfigRecord& quest) {
+            NeedText("Quest/" + std::to_string(quest.id) + ".name");
+            NeedText("Quest/" + std::to_string(quest.id) + ".description");
+        });
+        ForEach("dialogs", *tables.dialogs, [&](const DialogConfigRecord& line) {
             NeedText("Dialog/" + std::to_string(line.id));
             NeedText("person." + (line.orator == 2 ? line.person2 : line.person1) + ".name");
             for (const std::string& portrait : {line.person1 + line.emotion, line.person2 + line.emotion2})
                 if (!portraits_.contains(portrait))
                     Add("there is no portrait " + portrait + " in sprites/combined.txt");
-        }
-        for (const DiaryConfigRecord& moment : *tables.diaryRecords) {
+        });
+        ForEach("diaryRecords", *tables.diaryRecords, [&](const DiaryConfigRecord& moment) {
             const std::string photo = "quest_completed_" + std::to_string(moment.targetId);
-            At("configs/diaryRecords.json", "\"targetId\": " + std::to_string(moment.targetId) + ",");
-            NeedAwards(moment.awardStr);
             NeedText("Diary/diary." + photo + ".name");
             NeedText("Diary/diary." + photo + ".description");
-            if (!std::filesystem::exists(folder_ / "sprites/home/diary" / (photo + ".svg")))
-                Add("there is no picture sprites/home/diary/" + photo + ".svg");
-        }
-        for (const auto* orders : {&content_.Rules().orders.opening, &content_.Rules().orders.later})
-            for (const OrderTemplate& order : *orders) {
-                At("rules/orders.json", "\"items\": \"" + order.items + "\"");
-                NeedAwards(order.awards);
-                Try([&] { content_.ItemIds(order.items); });
-            }
-        for (const EventBoard& event : content_.Rules().events) {
-            At("rules/events.json", "\"titleKey\": \"" + event.titleKey + "\"");
+            NeedPicture("home/diary/" + photo);
+        });
+        ForEach("fortuneWheelsConfig", *tables.fortuneWheelsConfig, [&](const FortuneWheelSectorRecord& sector) {
+            const std::size_t awards = content_.Awards(sector.reward).size();
+            if (awards != 1 && awards != 3)
+                Add("a sector can show one award or three, not " + std::to_string(awards) + ": it would be empty");
+        });
+        ForEach("events", content_.Rules().events, [&](const EventBoard& event) {
             NeedText(event.titleKey);
-        }
-        for (const Gift& gift : content_.Rules().gifts) {
-            At("rules/gifts.json", "\"awards\": \"" + gift.awards + "\"");
-            NeedAwards(gift.awards);
+            if (event.type != GameBoardType::Generic) return;  // a race has no pictures of its own
+            NeedPicture("ui/" + event.skinName + "_points");
+            NeedPicture("ui/" + event.skinName + "_banner");
+        });
+        ForEach("gifts", content_.Rules().gifts, [&](const Gift& gift) {
             if (!gift.messageLocKey.empty()) NeedText(gift.messageLocKey);
-        }
-        for (const PaymentConfigRecord& payment : *tables.payments) {
-            At("configs/payments.json", "\"id\": " + std::to_string(payment.id) + ",");
-            NeedAwards(payment.paymentParams);
+        });
+        std::set<std::string> keys;
+        ForEach("payments", *tables.payments, [&](const PaymentConfigRecord& payment) {
             if (payment.paymentTypeKey == "BUNDLE") NeedText(payment.iconName + "Key");
-        }
+            const std::string key = payment.namePayment + "." + payment.codePayment;
+            if (!keys.insert(key).second) Add("another payment is called " + key + " too, and one of them counts");
+        });
+        CheckFirstMarathon();
+        for (const TableMistake& field : places_.UnknownFields()) missing_.push_back(field);
+        for (TableMistake& mistake : missing_) mistake.file = "server/" + mistake.file;
         return std::move(missing_);
     }
 
 private:
-    void CheckItem(const ItemConfigRecord& item) {
-        At("configs/items.json", "\"id\": " + std::to_string(item.id) + ",");
-        Try([&] { content_.WeightedItems(item.generatedItemsStr); });
-        Try([&] { content_.ItemIds(item.dropOnMergedStr + "," + item.dropOnDisposedStr); });
-        NeedPicture(item.iconKey);
-        if (item.id >= 4000 && item.id < 5000) NeedPicture(item.iconKey + "_opened");
-        NeedText(item.nameKey);
-        NeedText(item.descriptionKey);
+    void CheckFirstMarathon() {
+        const int first = content_.Parameter("GiftMarathon.firstMarathonId");
+        const auto isThere = [&](const auto& marathons) {
+            return std::ranges::any_of(marathons, [&](const auto& marathon) { return marathon.id == first; });
+        };
+        place_ = "parameters.GiftMarathon.firstMarathonId";
+        if (!isThere(*content_.Configs().giftMarathons)) Add("giftMarathons.json has no " + std::to_string(first));
+        if (!isThere(content_.Rules().marathons)) Add("marathons.json has no " + std::to_string(first));
     }
 
-    // The row of which the next ones speak.
-    void At(const std::string& table, const std::string& row) {
-        file_ = "server/" + table;
-        std::string& text = tables_[file_];
-        if (text.empty()) text = ReadFile(folder_ / file_).value_or("");
-        const std::size_t place = text.find(row);
-        line_ = place == text.npos ? 0 : 1 + static_cast<int>(std::count(text.begin(), text.begin() + place, '\n'));
-    }
-    void Add(std::string what) { missing_.push_back({file_, line_, std::move(what)}); }
-    void Try(const std::function<void()>& read) {
-        try {
-            read();
-        } catch (const Error& error) {
-            Add(error.Message());
+    template <class Rows, class Look>
+    void ForEach(const std::string& table, const Rows& rows, Look look) {
+        for (std::size_t i = 0; i < rows.size(); ++i) {
+            place_ = table + "[" + std::to_string(i) + "]";
+            look(rows[i]);
         }
     }
-    void NeedAwards(const std::string& awards) {
-        Try([&] { content_.Awards(awards); });
-    }
+    void Add(const std::string& what) { missing_.push_back(places_.Mistake(place_, what)); }
     void NeedPicture(const std::string& name) {
-        if (!std::filesystem::exists(folder_ / "sprites/items" / (name + ".svg")))
-            Add("there is no picture sprites/items/" + name + ".svg");
+        if (!std::filesystem::exists(folder_ / "sprites" / (name + ".svg")))
+            Add("there is no picture sprites/" + name + ".svg");
     }
     void NeedText(const std::string& term) {
         for (const auto& [language, terms] : terms_)
@@ -125,18 +112,17 @@ private:
     }
 
     const Content& content_;
-    std::filesystem::path folder_;
+    const std::filesystem::path folder_;
+    const TablePlaces places_;
     std::map<std::string, Names> terms_;  // by language
     Names portraits_;
-    std::map<std::string, std::string> tables_;
-    std::string file_;
-    int line_ = 0;
-    std::vector<MissingName> missing_;
+    std::string place_;  // the row of which the next ones speak
+    std::vector<TableMistake> missing_;
 };
 
 }  // namespace
 
-std::vector<MissingName> FindMissingNames(const Content& content, const std::filesystem::path& folder) {
+std::vector<TableMistake> FindMissingNames(const Content& content, const std::filesystem::path& folder) {
     return Search(content, folder).Run();
 }
 

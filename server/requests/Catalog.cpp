@@ -46,7 +46,7 @@ int OfferedUntil(Session& session, const ShopProduct& product) {
     if (product.days == 0) return session.now + FarAhead;
     ShopState& shop = session.account.shop;
     const PaymentConfigRecord* const payment = session.content.Payment(product.name);
-    if (payment && payment->cooldown == "ONCE" && shop.offerPayments.contains(product.name)) return 0;
+    if (payment && payment->CooldownSeconds() < 0 && shop.offerPayments.contains(product.name)) return 0;
     int& since = shop.offeredSince[product.name];
     if (since == 0 || session.now >= since + (product.days + product.pauseDays) * 86400) {
         since = session.now;
@@ -96,7 +96,7 @@ Shared<ProductStructure> ProductFrom(Session& session, const ShopProduct& produc
     result->productRequirement = RequirementOf(session, product);
     result->meta = product.meta;
     const int bought = BoughtToday(session, product);
-    const std::vector<GenericAwardStructure> prices = session.content.Awards(product.prices);
+    const std::vector<GenericAwardStructure> prices = session.content.Prices(product.prices);
     for (const GenericAwardStructure& price : prices) {
         std::string key = product.name;
         if (prices.size() > 1) key += "." + std::string(EnumName(price.assetKind));

@@ -85,6 +85,7 @@ void BreakPiggyBank(Session& session, std::vector<GenericAwardStructure>& awards
 // A sector of the wheel; its number tells the game where to stop. Who pays for a turn gets more.
 void SpinWheel(Session& session, AssetKind paidWith, PurchaseResponse& response) {
     const std::vector<FortuneWheelSectorRecord>& sectors = *session.content.Configs().fortuneWheelsConfig;
+    if (sectors.empty()) throw Refusal(ServerResultCode::ILLEGAL_STATE, "there is no wheel");
     const auto& sector = sectors[static_cast<std::size_t>(session.random.Int(0, static_cast<int>(sectors.size())))];
     std::vector<GenericAwardStructure> awards = session.content.Awards(sector.reward);
     if (paidWith != AssetKind::FREE)
@@ -96,7 +97,7 @@ void SpinWheel(Session& session, AssetKind paidWith, PurchaseResponse& response)
 }
 
 int PriceOf(const Session& session, const PaymentConfigRecord& payment, AssetKind kind) {
-    for (const GenericAwardStructure& price : session.content.Awards(payment.priceString))
+    for (const GenericAwardStructure& price : session.content.Prices(payment.priceString, payment.cooldown))
         if (price.assetKind == kind) return price.count;
     throw Refusal(ServerResultCode::INVALID_ARGUMENT, "it is not paid in this way");
 }

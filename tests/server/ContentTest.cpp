@@ -16,6 +16,7 @@
 #include "protocol/record/ProfileRecords.h"
 #include "server/core/MissingNames.h"
 #include "tests/engine/system/TestFolder.h"
+#include "tests/server/TestTables.h"
 
 // What a designer changes can break the game in ways that no program notices before a player does.
 namespace hearth::server {
@@ -91,7 +92,7 @@ TEST_F(ContentTest, RowsAreThereOnceAndSpeakOfWhatThereIs) {
     for (const PaymentConfigRecord& payment : *configs.payments) {
         SCOPED_TRACE(payment.namePayment);
         EXPECT_NO_THROW(content.Awards(payment.paymentParams));
-        const std::vector<GenericAwardStructure> prices = content.Awards(payment.priceString);
+        const std::vector<GenericAwardStructure> prices = content.Prices(payment.priceString, payment.cooldown);
         EXPECT_FALSE(prices.empty());
         ExpectUnique(prices, &GenericAwardStructure::assetKind, "a price");
     }
@@ -104,7 +105,7 @@ TEST_F(ContentTest, RowsAreThereOnceAndSpeakOfWhatThereIs) {
         EXPECT_NO_THROW(content.Awards(sector.reward));
     for (const ShopProduct& product : rules.shop.products) {
         EXPECT_FALSE(content.Awards(product.content).empty()) << product.name;
-        EXPECT_FALSE(content.Awards(product.prices).empty()) << product.name;
+        EXPECT_FALSE(content.Prices(product.prices).empty()) << product.name;
         if (product.section == CatalogSectionId::Offers) EXPECT_TRUE(content.Payment(product.name)) << product.name;
     }
     EXPECT_NO_THROW(content.WeightedItems(rules.shop.flashSale.items));
@@ -353,27 +354,94 @@ TEST_F(ContentTest, WhatNeverMergesCanBeSoldUnlessOrdersNeedIt) {
 }
 
 TEST_F(ContentTest, EverythingHasAPictureAndANameInBothLanguages) {
-    for (const MissingName& missing : FindMissingNames(content, ContentFolder()))
+    for (const TableMistake& missing : FindMissingNames(content, ContentFolder()))
         ADD_FAILURE() << missing.file << ":" << missing.line << ": " << missing.what;
 }
 
-// The row is named, so that an editor jumps to it.
-TEST(MissingNamesTest, TellWhichRowSpeaksOfThem) {
-    const TestFolder folder;
-    std::filesystem::copy(ContentFolder(), folder.path / "content", std::filesystem::copy_options::recursive);
-    const std::filesystem::path own = folder.path / "content", items = own / "server/configs/items.json";
-    std::string rows = *ReadFile(items);
-    const std::size_t place = rows.find("\"TOOLS_1\"");
-    ASSERT_NE(place, rows.npos);
-    ReplaceFile(items, rows.replace(place, 9, "\"TOOLZ_1\""));
-    std::filesystem::remove(own / "sprites/items/tools_4.svg");
-    std::string told;
-    for (const MissingName& missing : FindMissingNames(Content(own / "server"), own)) {
-        EXPECT_GT(missing.line, 1);
-        told += missing.file + ": " + missing.what + "\n";
+class SlipsTest : public testing::Test {
+protected:
+    void SetUp() override { std::filesystem::copy(ContentFolder(), content, std::filesystem::copy_options::recursive); }
+    // What is told of the tables after `from` became `to` in one of them.
+    std::string ToldOf(const std::string& file, std::string_view from, std::string_view to) const {
+        const std::string before = *ReadFile(content / "server" / file);
+        EXPECT_NE(before.find(from), before.npos) << from;
+        ChangeTable(content / "server", file, from, to);
+        std::string told;
+        try {
+            for (const TableMistake& missing : FindMissingNames(Content(content / "server"), content))
+                told += missing.file + ":" + std::to_string(missing.line) + ": " + missing.what + "\n";
+        } catch (const TableError& error) {
+            told = error.Message();
+        }
+        ReplaceFile(content / "server" / file, before);
+        return told;
     }
-    EXPECT_NE(told.find("TOOLZ_1"), told.npos) << told;
-    EXPECT_NE(told.find("server/configs/items.json: there is no picture sprites/items/tools_4.svg"), told.npos) << told;
+
+    const TestFolder folder;
+    const std::filesystem::path content = folder.path / "content";
+};
+
+// Whatever can't be read would keep players out, some of them weeks later. So nobody begins with it.
+TEST_F(SlipsTest, ThatNobodyCanPlayByAreNamedWithFileLineAndField) {
+    const struct {
+        const char *file, *from, *to, *told;
+    } cases[] = {
+        {"configs/levels.json", R"("rewards": ")", R"("rewards": "STARS:4OO, )",
+         "levels.json, line 2: levels[0].rewards: "},
+        {"configs/levels.json", R"("level": 2)", R"("level": 1)", "levels.json, line 3: levels[1]: "},
+        {"configs/quests.json", R"("reward": ")", R"("reward": "STARZ:4, )", "quests.json, line 2: quests[0].reward: "},
+        {"configs/payments.json", R"("priceString": "CREDITS:8")", R"("priceString": "credits:8")", ".priceString: "},
+        {"configs/payments.json", R"("cooldown": "ONCE")", R"("cooldown": "ONEC")", ".cooldown: "},
+        {"configs/items.json", R"("TOOLS_1")", R"("TOOLS_1:99999999")", "items.json, line "},
+        {"configs/items.json", R"("id": )", R"("id": 99999999999, "id": )",
+         "items.json, line 2: ConfigsPush.items[0].id"},
+        {"configs/parameters.json", R"("level.up.auto": "0")", R"("level.up.auto": "true")",
+         "parameters.level.up.auto: "},
+        {"rules/orders.json", R"("atOnce": 3)", R"("atOnce": 2147483647)", "orders.json, line 2: orders.atOnce: "},
+        {"rules/orders.json", R"("complexity": 2)", R"("complexity": 7)", ".complexity: "},
+        {"configs/parameters.json", R"("240")", R"("24.5")", "parameters.energy.restore.period: "},
+        {"rules/newPlayer.json", R"("level": 1)", R"("level": 99)", "newPlayer.level: there is no such level"},
+        {"rules/newPlayer.json", R"("TOOL)", R"("TOLL)", "newPlayer.board["},
+        {"rules/shop.json", R"("prices": "CREDITS:15")", R"("prices": "CREDITS:15, CREDITS:2")", ".prices: "},
+    };
+    for (const auto& each : cases) {
+        const std::string told = ToldOf(each.file, each.from, each.to);
+        EXPECT_NE(told.find(each.told), told.npos) << each.to << " gives: " << told;
+        EXPECT_TRUE(told.starts_with("the tables in ")) << told;
+    }
+}
+
+TEST_F(SlipsTest, WhatIsMissingIsNamedWithItsLine) {
+    std::filesystem::remove(content / "sprites/items/tools_4.svg");
+    ChangeTable(content / "texts", "English/board.txt", "itemfamily.PAINT", "itemfamily.PANT");
+    const struct {
+        const char *file, *from, *to, *told;
+    } cases[] = {
+        {"configs/items.json", "{", "{", ": there is no picture sprites/items/tools_4.svg"},
+        {"configs/items.json", "{", "{", R"(: there is no text "itemfamily.PAINT.name" in texts/English)"},
+        {"configs/levels.json", R"("rewards")", R"("rewardz")",
+         "levels.json:2: levels[0].rewardz: no table has such a field"},
+        {"configs/fortuneWheelsConfig.json", R"("reward": ")", R"("reward": "STARS:1, )",
+         "fortuneWheelsConfig.json:2: "},
+        {"configs/parameters.json", R"(firstMarathonId": "1")", R"(firstMarathonId": "9")", "marathons.json has no 9"},
+        {"rules/events.json", R"("skinName": "fair")", R"("skinName": "ball")",
+         "there is no picture sprites/ui/ball_banner.svg"},
+    };
+    for (const auto& each : cases) {
+        const std::string told = ToldOf(each.file, each.from, each.to);
+        EXPECT_NE(told.find(each.told), told.npos) << each.to << " gives: " << told;
+    }
+}
+
+// What the game shows as the price or the reward is what the server takes or gives.
+TEST_F(ContentTest, TextsMeanTheSameToServerAndGame) {
+    EXPECT_EQ(content.Awards("credits:5, BP_EXP:3"),
+              (std::vector<GenericAwardStructure>{{.assetKind = AssetKind::CREDITS, .count = 5},
+                                                  {.assetKind = AssetKind::GameBoardEvent_BpExperience, .count = 3}}));
+    const std::vector<GenericAwardStructure> ten{{.assetKind = AssetKind::CREDITS, .count = 10}};
+    EXPECT_EQ(content.Prices("*CREDITS:10"), ten);
+    EXPECT_EQ(content.Prices("CREDITS:*10"), ten);
+    EXPECT_EQ(content.Prices("hearthfold.CREDITS_10_x2", "TrackA"), ten);
 }
 
 }  // namespace

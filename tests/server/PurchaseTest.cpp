@@ -241,6 +241,13 @@ TEST_F(PurchaseTest, WhoPaysForATurnOfTheWheelGetsMore) {
     }
 }
 
+TEST_F(PurchaseTest, AWheelWithoutSectorsDoesNotTurn) {
+    ReplaceFile(content / "configs/fortuneWheelsConfig.json", "[]");
+    Restart();
+    player.LevelUpTo(4);
+    EXPECT_EQ(Buy("wheel.advertising.free", AssetKind::FREE).ResultCode(), ServerResultCode::ILLEGAL_STATE);
+}
+
 TEST_F(PurchaseTest, OffersComeAndGo) {
     player.LevelUpTo(5);
     constexpr int day = 86400;

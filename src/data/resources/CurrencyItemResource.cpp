@@ -4,22 +4,19 @@
 
 #include "core/LocalizedText.h"
 #include "core/NumberUtils.h"
-#include "data/resources/AwardText.h"
 #include "data/resources/ItemTable.h"
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
+#include "protocol/record/TableTexts.h"
 
 namespace hearth {
 
 void CurrencyItemResource::Initialise(const ItemTable& items) {
     rechargeTimeSec = NumberUtils::toInt(static_cast<double>(rechargeTimeMin) * 60);
-    for (std::string_view piece : Split(guaranteedItemsStr, ',')) {
-        piece = Trim(piece);
-        if (piece.empty()) continue;
-        const std::size_t colon = piece.find(':');
-        const auto count = colon == piece.npos ? std::nullopt : ParseInt(piece.substr(colon + 1));
-        if (!count) throw FormatError(key + ": no count in \"" + std::string(piece) + "\"");
-        guaranteedItems.push_back({.assetKind = ParseAssetKind(piece.substr(0, colon)), .count = *count});
+    for (const auto& [name, number] : SplitEntries(guaranteedItemsStr)) {
+        const auto count = number ? ParseInt(*number) : std::nullopt;
+        if (!count) throw FormatError(key + ": no count in \"" + guaranteedItemsStr + "\"");
+        guaranteedItems.push_back({.assetKind = ParseAssetKind(name), .count = *count});
     }
     dropOnMerged = items.ParseItemList(dropOnMergedStr);
     dropOnDisposed = items.ParseItemList(dropOnDisposedStr);

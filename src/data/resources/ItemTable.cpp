@@ -1,11 +1,11 @@
 #include "data/resources/ItemTable.h"
 
 #include <algorithm>
-#include <optional>
 
 #include "data/resources/BenchRecipeResource.h"
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
+#include "protocol/record/TableTexts.h"
 
 namespace hearth {
 
@@ -17,17 +17,6 @@ template <class Map, class Key>
 const ItemTable::Item& Find(const Map& map, const Key& key) {
     const auto found = map.find(key);
     return found == map.end() ? none : found->second;
-}
-
-// Hands over the key of each entry and the text of its number, if it has one.
-template <class Use>
-void ForEachEntry(std::string_view list, Use use) {
-    for (std::string_view entry : Split(list, ',')) {
-        entry = Trim(entry);
-        if (entry.empty()) continue;
-        const std::size_t colon = std::min(entry.find(':'), entry.size());
-        use(Trim(entry.substr(0, colon)), colon < entry.size() ? std::optional(entry.substr(colon + 1)) : std::nullopt);
-    }
 }
 
 int IdOf(const ItemTable& items, std::string_view key, std::string_view list) {
@@ -95,7 +84,7 @@ const std::vector<ItemTable::Item>& ItemTable::GetFamily(std::string_view family
 
 std::vector<GenericAwardStructure> ItemTable::ParseItemList(std::string_view text, Counts counts) const {
     std::vector<GenericAwardStructure> awards;
-    ForEachEntry(text, [&](std::string_view key, std::optional<std::string_view> number) {
+    for (const auto& [key, number] : SplitEntries(text)) {
         GenericAwardStructure award{.assetKind = AssetKind::ITEM, .itemId = IdOf(*this, key, text)};
         const std::optional<int> count = number ? ParseInt(*number) : 1;
         if (!count) ThrowNoNumber(*number, text);
@@ -105,18 +94,18 @@ std::vector<GenericAwardStructure> ItemTable::ParseItemList(std::string_view tex
         } else if (*count > 0) {
             awards.insert(awards.end(), static_cast<std::size_t>(*count), award);
         }
-    });
+    }
     return awards;
 }
 
 ProbabilisticValue<GenericAwardStructure> ItemTable::ParseWeightedList(std::string_view text) const {
     std::vector<std::pair<GenericAwardStructure, float>> entries;
-    ForEachEntry(text, [&](std::string_view key, std::optional<std::string_view> number) {
+    for (const auto& [key, number] : SplitEntries(text)) {
         const std::optional<float> chance = number ? ParseFloat(*number) : 100.f;
         if (!chance) ThrowNoNumber(*number, text);
         entries.emplace_back(GenericAwardStructure{.assetKind = AssetKind::ITEM, .itemId = IdOf(*this, key, text)},
                              *chance);
-    });
+    }
     return ProbabilisticValue<GenericAwardStructure>(std::move(entries));
 }
 

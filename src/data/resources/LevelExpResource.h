@@ -1,7 +1,7 @@
 #pragma once
 
-#include "data/resources/AwardText.h"
 #include "protocol/record/QuestConfigRecords.h"
+#include "protocol/record/TableTexts.h"
 
 namespace hearth {
 

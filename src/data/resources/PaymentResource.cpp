@@ -1,10 +1,9 @@
 #include "data/resources/PaymentResource.h"
 
-#include <regex>
-
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
 #include "engine/record/Enum.h"
+#include "protocol/record/TableTexts.h"
 
 namespace hearth {
 
@@ -45,21 +44,8 @@ int PaymentResource::AmountOf(std::string_view kind) const {
 }
 
 std::map<std::string, std::string> PaymentResource::ParsePriceTable() const {
-    // A promotion that is called after its price: "CREDITS_15_x2" costs 15.
-    static const std::regex track("CREDITS_(\\d{1,2})_x2");
-    std::smatch price;
-    if (cooldown.find("Track") != cooldown.npos && std::regex_search(priceString, price, track))
-        return {{"CREDITS", price[1]}};
-
-    std::map<std::string, std::string> table;
-    const std::string packed = Replace(priceString, " ", "");
-    for (const std::string_view piece : Split(packed, ',')) {
-        if (piece.empty()) continue;
-        const std::vector<std::string_view> parts = Split(piece, ':');
-        if (!table.emplace(parts[0], parts.size() > 1 ? parts[1] : "1").second)
-            throw FormatError(paymentKey + ": the price names " + std::string(parts[0]) + " twice");
-    }
-    return table;
+    const auto prices = ParsePrice(priceString, cooldown);
+    return {prices.begin(), prices.end()};
 }
 
 int PaymentResource::ParseIntAfterColon(std::string_view text) {

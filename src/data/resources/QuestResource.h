@@ -3,9 +3,9 @@
 #include <map>
 #include <vector>
 
-#include "data/resources/AwardText.h"
 #include "engine/record/Shared.h"
 #include "protocol/record/QuestConfigRecords.h"
+#include "protocol/record/TableTexts.h"
 
 namespace hearth {
 

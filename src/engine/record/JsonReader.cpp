@@ -5,6 +5,7 @@
 
 #include "engine/base/Error.h"
 #include "engine/record/Json.h"
+#include "engine/record/JsonMembers.h"
 
 namespace hearth {
 namespace {
@@ -21,7 +22,8 @@ public:
     using Code = boost::json::error_code;
     using View = boost::json::string_view;
 
-    Reader(const RecordType& type, void* record) : rootType_(type), root_(record) {}
+    Reader(const RecordType& type, void* record, const JsonMemberListener& onMember)
+        : rootType_(type), root_(record), onMember_(onMember) {}
 
     bool on_document_begin(Code&) { return true; }
     bool on_document_end(Code&) { return true; }
@@ -42,6 +44,10 @@ public:
                 level.key = key;
             else
                 level.field = static_cast<const RecordType*>(level.type)->Find(key, level.next);
+            if (onMember_) {
+                const bool isKnown = level.field || level.type->kind == DataType::Kind::Map;
+                onMember_(isKnown ? Path() : Path() + std::string(key), part.data(), isKnown);
+            }
         }
         parts_.clear();
         return true;
@@ -179,7 +185,7 @@ private:
         std::string path(rootType_.name);
         for (const Level& level : levels_) {
             if (level.type->kind == DataType::Kind::Record)
-                path += '.' + std::string(level.field->name);
+                path += '.' + std::string(level.field ? level.field->name : "");
             else if (level.type->kind == DataType::Kind::List)
                 path += '[' + std::to_string(level.next - 1) + ']';
             else
@@ -202,6 +208,7 @@ private:
 
     const RecordType& rootType_;
     void* const root_;
+    const JsonMemberListener& onMember_;
     std::vector<Level> levels_;
     std::size_t skipped_ = 0;  // how deep we are inside a value that nobody wants
     std::string parts_;        // of a text with escapes
@@ -210,7 +217,11 @@ private:
 }  // namespace
 
 void ReadJson(std::string_view json, const RecordType& type, void* record) {
-    boost::json::basic_parser<Reader> parser({.max_depth = deepest}, type, record);
+    ReadJson(json, type, record, nullptr);
+}
+
+void ReadJson(std::string_view json, const RecordType& type, void* record, const JsonMemberListener& onMember) {
+    boost::json::basic_parser<Reader> parser({.max_depth = deepest}, type, record, onMember);
     boost::json::error_code error;
     const std::size_t read = parser.write_some(false, json.data(), json.size(), error);
     if (!error && read < json.size()) error = boost::json::error::extra_data;

@@ -1,11 +1,9 @@
 #include "protocol/record/ShopConfigRecords.h"
 
-#include <algorithm>
-#include <limits>
-
 #include "engine/base/Text.h"
 #include "engine/record/Enum.h"
 #include "engine/record/ImplementRecord.h"
+#include "protocol/record/TableTexts.h"
 
 namespace hearth {
 
@@ -17,15 +15,7 @@ IMPLEMENT_RECORD(FamilyCollectionConfigRecord)
 IMPLEMENT_RECORD(GiftMarathonConfigRecord)
 
 int PaymentConfigRecord::CooldownSeconds() const {
-    constexpr std::int64_t hour = 3600, day = 86400;
-    static constexpr std::pair<char, std::int64_t> units[] = {{'s', 1}, {'m', 60}, {'h', hour}, {'d', day}};
-    const std::string_view text = Trim(cooldown);
-    if (EqualsIgnoreCase(text, "ONCE")) return -day;
-    if (EqualsIgnoreCase(text, "DAILY")) return day;
-    std::int64_t rest = ParseInt(text).value_or(0) * hour;
-    for (const auto& [letter, seconds] : units)
-        if (text.ends_with(letter)) rest = ParseInt(text.substr(0, text.size() - 1)).value_or(0) * seconds;
-    return static_cast<int>(std::min<std::int64_t>(rest, std::numeric_limits<int>::max()));
+    return ParseCooldown(cooldown).value_or(0);
 }
 
 ServerResultCode PaymentConfigRecord::WhyNotNow(int level, int boughtAt, std::int64_t now) const {

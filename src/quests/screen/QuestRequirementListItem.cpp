@@ -2,7 +2,6 @@
 
 #include "core/GameRegister.h"
 #include "data/model/PlayerProfile.h"
-#include "data/resources/AwardText.h"
 #include "data/resources/CurrencyItemResource.h"
 #include "data/resources/ResourceManager.h"
 #include "engine/animation/Animator.h"
@@ -10,6 +9,7 @@
 #include "engine/frame/Tween.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "protocol/record/TableTexts.h"
 #include "quests/screen/QuestPopup.h"
 #include "ui/helpers/GuiConfigsInfo.h"
 #include "ui/helpers/UiUtils.h"

@@ -4,8 +4,8 @@
 #include <string_view>
 #include <vector>
 
-#include "data/resources/AwardText.h"
 #include "engine/draw/Sprites.h"
+#include "protocol/record/TableTexts.h"
 
 namespace hearth {
 

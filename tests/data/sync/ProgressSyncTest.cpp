@@ -293,7 +293,7 @@ TEST_F(SyncTest, AFaultyConfigurationOfTheServerCostsNothing) {
         if (!isFirstDay) Start();
         const auto content = CopyTables(folder.path / "content");
         ChangeTable(content, "configs/parameters.json", R"("level.up.auto": "0")", R"("level.up.auto": "no")");
-        OpenServer(content);
+        OpenServer(content, true);
         for (int run = 0; run < 2; ++run) {
             Start().Merge(Box);
             game->engine.RunFor(61);

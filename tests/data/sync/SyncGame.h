@@ -104,10 +104,10 @@ struct SyncTest : testing::Test {
         game.reset();
         server.reset();
     }
-    void OpenServer(const std::filesystem::path& content) {
+    void OpenServer(const std::filesystem::path& content, bool takesSlips = false) {
         server.reset();
-        server =
-            std::make_unique<LocalServer>(LocalServer::Options{.content = content, .data = serverFolder, .seed = seed});
+        server = std::make_unique<LocalServer>(LocalServer::Options{
+            .content = content, .data = serverFolder, .seed = seed, .takesSlips = takesSlips});
         GameSettings::MainServer = {.Name = "Local", .Url = server->Url(), .StatsUrl = server->StatsUrl()};
     }
     // A new run of the game, logged in.

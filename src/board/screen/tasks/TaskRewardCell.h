@@ -2,10 +2,10 @@
 
 #include <vector>
 
-#include "data/resources/AwardText.h"
 #include "engine/record/Record.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
+#include "protocol/record/TableTexts.h"
 
 namespace hearth {
 

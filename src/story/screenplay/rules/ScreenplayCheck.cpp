@@ -27,12 +27,15 @@ public:
         for (const std::string_view flag : Split(row_.flags, ','))
             if (!flag.empty() && !ParseEnum<ActFlags>(Trim(flag))) Add("there is no flag " + std::string(flag));
         for (const std::string_view person : Split(row_.subjects, ','))
-            if (!person.empty() && ActText::ParseCharacters(person).empty())
+            if (!person.empty() && !IsWhoeverSpeaks(person) && ActText::ParseCharacters(person).empty())
                 Add("nobody is called " + std::string(person));
         CheckParams();
     }
 
 private:
+    bool IsWhoeverSpeaks(std::string_view person) const {
+        return row_.actType == ActType::Dialog && EqualsIgnoreCase(Trim(person), "AUTO");
+    }
     void Add(std::string what) { mistakes_.push_back({row_.screenplayId, row_.actNumber, std::move(what)}); }
 
     void CheckParams() {

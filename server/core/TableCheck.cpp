@@ -1,0 +1,225 @@
+#include "server/core/TableCheck.h"
+
+#include <algorithm>
+#include <functional>
+#include <set>
+
+#include "engine/base/Text.h"
+#include "engine/record/DataType.h"
+#include "protocol/record/InitialGridCell.h"
+#include "protocol/record/TableTexts.h"
+
+namespace hearth::server {
+
+namespace {
+
+// How the text of a field is read. Throws FormatError.
+struct TextRule {
+    std::string_view field;
+    void (*read)(const Content& content, const std::string& text, const void* record);
+};
+
+void ReadAwards(const Content& content, const std::string& text, const void*) {
+    content.Awards(text);
+}
+void ReadItems(const Content& content, const std::string& text, const void*) {
+    content.ItemIds(text);
+}
+void ReadChances(const Content& content, const std::string& text, const void*) {
+    const std::vector<std::pair<int, float>> items = content.WeightedItems(text);
+    if (!items.empty() && std::ranges::all_of(items, [](const auto& item) { return item.second == 0; }))
+        throw FormatError("nothing has a chance in \"" + text + "\"");
+}
+void ReadPrices(const Content& content, const std::string& text, const void*) {
+    if (content.Prices(text).empty()) throw FormatError("it has no price");
+}
+void ReadCell(const Content& content, const std::string& text, const void*) {
+    const auto cell = InitialGridCell::Parse(text);
+    if (cell && !content.Item(cell->key)) throw FormatError("there is no item \"" + cell->key + "\"");
+}
+void ReadQuests(const Content&, const std::string& text, const void*) {
+    for (const std::string_view id : Split(text, ','))
+        if (!text.empty() && !ParseInt(id)) throw FormatError("\"" + std::string(id) + "\" is no number of a quest");
+}
+
+const TextRule textRules[] = {
+    {"ItemConfigRecord.generatedItemsStr", ReadChances},
+    {"ItemConfigRecord.guaranteedItemsStr",
+     [](const Content& content, const std::string& text, const void* record) {
+         const int id = static_cast<const ItemConfigRecord*>(record)->id;
+         if (id < 5000 || id >= 7000) return ReadItems(content, text, record);
+         content.Awards(text);
+         for (const auto& [name, count] : SplitEntries(text))
+             if (!count) throw FormatError("no count for " + std::string(name));
+     }},
+    {"ItemConfigRecord.dropOnMergedStr", ReadItems},
+    {"ItemConfigRecord.dropOnDisposedStr", ReadItems},
+    {"BenchRecipeConfigRecord.requireItemsStr", ReadItems},
+    {"BenchRecipeConfigRecord.resultItemsStr", ReadItems},
+    {"BubbleConfigRecord.awardStr", ReadItems},
+    {"BubbleConfigRecord.burstAwardStr", ReadItems},
+    {"LevelConfigRecord.rewards", ReadAwards},
+    {"QuestConfigRecord.reward", ReadAwards},
+    {"QuestConfigRecord.unlockQuests", ReadQuests},
+    {"BoardLevelConfigRecord.rewards", ReadAwards},
+    {"BoardLevelConfigRecord.expensiveRewards", ReadAwards},
+    {"DiaryConfigRecord.awardStr", ReadAwards},
+    {"FortuneWheelSectorRecord.reward", ReadAwards},
+    {"FamilyCollectionConfigRecord.award", ReadAwards},
+    {"FamilyCollectionConfigRecord.familyAward", ReadAwards},
+    {"PaymentConfigRecord.paymentParams", ReadAwards},
+    {"PaymentConfigRecord.priceString",
+     [](const Content& content, const std::string& text, const void* record) {
+         const auto prices = content.Prices(text, static_cast<const PaymentConfigRecord*>(record)->cooldown);
+         if (prices.size() > 1 && prices[0].assetKind == AssetKind::CASH)
+             throw FormatError("what costs money has no other price");
+     }},
+    {"PaymentConfigRecord.cooldown",
+     [](const Content&, const std::string& text, const void*) {
+         if (!ParseCooldown(text)) throw FormatError("\"" + text + "\" is no cooldown: ONCE, DAILY, 30m, 12h");
+     }},
+    {"server::NewPlayer.inbox", ReadAwards},
+    {"server::NewPlayer.board", ReadCell},
+    {"server::OrderTemplate.items", ReadItems},
+    {"server::OrderTemplate.awards", ReadAwards},
+    {"server::ShopProduct.content", ReadAwards},
+    {"server::ShopProduct.prices", ReadPrices},
+    {"server::FlashSale.items", ReadChances},
+    {"server::InstantOffer.content", ReadAwards},
+    {"server::InstantOffer.prices", ReadPrices},
+    {"server::MarathonStep.awards", ReadAwards},
+    {"server::EventBoard.board", ReadCell},
+    {"server::Gift.awards", ReadAwards},
+};
+
+struct NumberRule {
+    std::string_view field;
+    int least, most;
+};
+constexpr NumberRule anyNumber{"", 0, 10'000'000};
+const NumberRule numberRules[] = {
+    {"BoardLevelConfigRecord.level", -1, 1000},   {"ItemConfigRecord.benchCapacity", 0, 20},
+    {"server::NewPlayer.inventorySlots", 0, 100}, {"server::Orders.atOnce", 1, 10},
+    {"server::FlashSale.cells", 0, 100},          {"server::ShopProduct.days", 0, 1000},
+    {"server::ShopProduct.pauseDays", 0, 1000},   {"server::EventBoard.days", 1, 1000},
+};
+
+template <class Rule>
+const Rule* RuleOf(const Rule* begin, const Rule* end, const std::string& field) {
+    const Rule* const found = std::find_if(begin, end, [&](const Rule& rule) { return rule.field == field; });
+    return found == end ? nullptr : found;
+}
+
+class Check {
+public:
+    explicit Check(const Content& content) : content_(content) {}
+
+    void Tables(const RecordType& type, const void* record) {
+        for (const RecordType::Field& field : type.fields)
+            if (field.name != "type") Look(field.Type(), field.In(record), std::string(field.name), {}, nullptr);
+    }
+
+    // What the game would take as a table that can't be read at all.
+    template <class Rows, class Key>
+    void AreThereOnce(const std::string& place, const Rows& rows, Key key) {
+        std::set<std::remove_cvref_t<decltype(std::invoke(key, rows.front()))>> seen;
+        for (std::size_t i = 0; i < rows.size(); ++i)
+            if (!seen.insert(std::invoke(key, rows[i])).second)
+                slips.emplace_back(place + "[" + std::to_string(i) + "]", "it is there twice");
+    }
+
+    void Parameters() {
+        for (const auto& [name, value] : *content_.Configs().parameters) {
+            if (name == "DefaultLanguage" || name.starts_with("world.")) continue;
+            const bool isWhole = name != "bubble.price.multiplier";
+            const auto number = ParseFloat(value);
+            if (!number || !(*number >= 0 && *number <= anyNumber.most) || (isWhole && !ParseInt(value)))
+                slips.emplace_back("parameters." + name, "\"" + value + "\" is no number; a switch is 1 or 0");
+        }
+    }
+
+    std::vector<std::pair<std::string, std::string>> slips;
+
+private:
+    // `field` and `record` are those in which the value stands.
+    void Look(const DataType& type, const void* value, const std::string& place, const std::string& field,
+              const void* record) {
+        switch (type.kind) {
+            case DataType::Kind::Record: {
+                const auto& inner = static_cast<const RecordType&>(type);
+                for (const RecordType::Field& each : inner.fields)
+                    Look(each.Type(), each.In(value), place + "." + std::string(each.name),
+                         std::string(inner.name) + "." + std::string(each.name), value);
+                break;
+            }
+            case DataType::Kind::List: {
+                const auto& list = static_cast<const ListType&>(type);
+                int index = 0;
+                list.ForEach(value, [&](const void* element) {
+                    Look(list.Element(), element, place + "[" + std::to_string(index++) + "]", field, record);
+                });
+                break;
+            }
+            case DataType::Kind::Pointer: {
+                const auto& pointer = static_cast<const PointerType&>(type);
+                if (const void* const target = pointer.Get(value)) Look(pointer.Target(), target, place, field, record);
+                break;
+            }
+            case DataType::Kind::Text:
+                if (const TextRule* const rule = RuleOf(std::begin(textRules), std::end(textRules), field))
+                    Try(place, [&] { rule->read(content_, static_cast<const TextType&>(type).Get(value), record); });
+                break;
+            case DataType::Kind::Whole:
+                LookAtNumber(static_cast<const WholeType&>(type), value, place, field);
+                break;
+            default:
+                break;
+        }
+    }
+
+    void LookAtNumber(const WholeType& type, const void* value, const std::string& place, const std::string& field) {
+        const std::int64_t number = type.Get(value);
+        if (type.isEnumeration) {
+            if (type.NameOf(number).empty()) slips.emplace_back(place, std::to_string(number) + " stands for nothing");
+            return;
+        }
+        const NumberRule* rule = RuleOf(std::begin(numberRules), std::end(numberRules), field);
+        if (!rule) rule = &anyNumber;
+        if (number < rule->least || number > rule->most)
+            slips.emplace_back(place, std::to_string(number) + ": it must be " + std::to_string(rule->least) + " to " +
+                                          std::to_string(rule->most));
+    }
+
+    template <class Read>
+    void Try(const std::string& place, Read read) {
+        try {
+            read();
+        } catch (const Error& error) {
+            slips.emplace_back(place, error.Message());
+        }
+    }
+
+    const Content& content_;
+};
+
+}  // namespace
+
+std::vector<std::pair<std::string, std::string>> FindSlips(const Content& content) {
+    Check check(content);
+    check.Tables(RecordTypeOf<ConfigsPush>(), &content.Configs());
+    check.Tables(RecordTypeOf<GameRules>(), &content.Rules());
+    check.Parameters();
+    const ConfigsPush& configs = content.Configs();
+    if (!content.Level(content.Rules().newPlayer.level))
+        check.slips.emplace_back("newPlayer.level", "there is no such level in levels.json");
+    check.AreThereOnce("items", *configs.items, &ItemConfigRecord::id);
+    check.AreThereOnce("items", *configs.items, &ItemConfigRecord::key);
+    check.AreThereOnce("levels", *configs.levels, &LevelConfigRecord::level);
+    check.AreThereOnce("bubles", *configs.bubles, &BubbleConfigRecord::id);
+    for (std::size_t i = 0; i < configs.gameBoardConfigs->size(); ++i)
+        check.AreThereOnce("gameBoardConfigs[" + std::to_string(i) + "].quests", (*configs.gameBoardConfigs)[i].quests,
+                           &QuestConfigRecord::id);
+    return std::move(check.slips);
+}
+
+}  // namespace hearth::server

@@ -34,8 +34,9 @@
 
 namespace hearth {
 
-BoardPlayer::BoardPlayer(WholeGame& game)
+BoardPlayer::BoardPlayer(WholeGame& game, bool isHasty)
     : game_(game),
+      plan_(isHasty),
       board_(GameRegister::Get<BoardController>()),
       player_(GameRegister::Get<PlayerProfile>()),
       tasks_(GameRegister::Get<TaskService>()),
@@ -59,7 +60,7 @@ BoardPlayer::BoardPlayer(WholeGame& game)
 }
 
 bool BoardPlayer::Play() {
-    wishes_ = Wishes();
+    plan_.Look();
     if (++plays_ % 10 == 0) game_.TakePicture(Format("{0}-{1}", Screen::Get().Size().y, 1000 + plays_));
     const bool hasActed = AnswerWindow() || RaiseLevel() || HandInOrder() || OpenBubble() || UseBooster() ||
                           UseBench() || OpenBox() || SellAndThinkAgain() || TakeFromInventory() || PutAside() ||
@@ -86,74 +87,16 @@ void BoardPlayer::Note(std::string_view what, const Item& item) {
 
 // The eyes.
 
-BoardPlayer::Item BoardPlayer::At(int cell) const {
-    const Item item = board_.GetItem(cell, true);
-    return item && !item->isLocked && !item->isHidden ? item : nullptr;
-}
-
-std::vector<int> BoardPlayer::Cells() const {
-    std::vector<int> cells;
-    for (int cell = 0; cell < BoardGridGeometry::Cells; ++cell)
-        if (At(cell)) cells.push_back(cell);
-    return cells;
-}
-
 int BoardPlayer::Find(const std::function<bool(const GridItem&)>& test) const {
-    for (const int cell : Cells())
+    for (const int cell : plan_.Cells())
         if (test(*At(cell))) return cell;
     return -1;
-}
-
-// What the orders ask for. In the place of something baked that is missing, what it is baked of.
-std::map<int, int> BoardPlayer::Wishes() const {
-    std::map<int, int> wishes;
-    for (const QuestTaskStructure& task : tasks_.ActiveTasks())
-        for (const int id : task.requiredItems) ++wishes[id];
-    const ResourceManager& resources = GameRegister::Get<ResourceManager>();
-    for (const auto& [id, count] : std::map(wishes)) {
-        for (auto kind = resources.GetItem(id); kind && CountOf(id) < count; kind = resources.GetItemAbove(*kind, -1)) {
-            const auto recipe = resources.GetRecipeProducing(*kind);
-            if (!recipe) continue;
-            for (const GenericAwardStructure& part : recipe->requireItems) ++wishes[part.itemId];
-            break;
-        }
-    }
-    return wishes;
-}
-
-int BoardPlayer::Spare(const GridItem& item) const {
-    const auto wish = wishes_.find(item.itemId);
-    return CountOf(item.itemId) - (wish == wishes_.end() ? 0 : wish->second);
-}
-
-int BoardPlayer::CountOf(int itemId) const {
-    return static_cast<int>(std::ranges::count_if(Cells(), [&](int cell) { return At(cell)->itemId == itemId; }));
-}
-
-// Something is still missing that this can become.
-bool BoardPlayer::IsOnTheWay(const ItemResource& kind) const {
-    if (!GameRegister::Get<CurrentBoardContext>().IsMainBoard())  // an event counts every merge
-        return bool(GameRegister::Get<ResourceManager>().GetItemAbove(kind, 1));
-    return std::ranges::any_of(wishes_, [&](const auto& wish) {
-        const auto goal = GameRegister::Get<ResourceManager>().GetItem(wish.first);
-        return goal->family == kind.family && goal->level >= kind.level && CountOf(wish.first) < wish.second;
-    });
-}
-
-bool BoardPlayer::GivesWhatIsMissing(const GridItem& generator) const {
-    return std::ranges::any_of(generator.ItemRes->generatedItems.Entries(), [&](const auto& drop) {
-        return IsOnTheWay(*GameRegister::Get<ResourceManager>().GetItem(drop.first.itemId));
-    });
 }
 
 bool BoardPlayer::HasAllFor(const QuestTaskStructure& task) const {
     return std::ranges::all_of(task.requiredItems, [&](int itemId) {
         return tasks_.CountItem(itemId) >= std::ranges::count(task.requiredItems, itemId);
     });
-}
-
-int BoardPlayer::FreeCells() const {
-    return static_cast<int>(board_.Geometry().EmptyCells().size());
 }
 
 Vector2 BoardPlayer::PlaceOf(int cell) const {
@@ -220,13 +163,10 @@ bool BoardPlayer::OpenBubble() {
 }
 
 bool BoardPlayer::UseBooster() {
-    const int from = Find([](const GridItem& item) { return item.ItemRes->Is<BoosterItemResource>(); });
-    if (from == -1) return false;
-    const auto& booster = dynamic_cast<const BoosterItemResource&>(*At(from)->ItemRes);
-    const int to = Find([&](const GridItem& item) { return item.CanApplyBooster(booster); });
-    if (to == -1) return false;
-    Note("drops a booster on", At(to));
-    DragTo(from, to);
+    const PlayerPlan::Move use = plan_.FindBoosterUse();
+    if (!use) return false;
+    Note("drops a booster on", At(use.to));
+    DragTo(use.from, use.to);
     return true;
 }
 
@@ -234,7 +174,7 @@ bool BoardPlayer::UseBench() {
     const int bench = Find([](const GridItem& item) { return item.IsBench(); });
     if (bench == -1 || At(bench)->IsBenchCrafting()) return false;
     if (At(bench)->IsBenchCrafted()) {
-        if (FreeCells() == 0) return false;
+        if (plan_.FreeCells() == 0) return false;
         Note("takes from", At(bench));
         const int before = At(bench)->StoredItemsTotal();
         Use(bench);
@@ -248,7 +188,7 @@ bool BoardPlayer::UseBench() {
     // A recipe for which everything is there. But for the first time, which is for curiosity, orders come before it.
     for (const auto& recipe : At(bench)->ItemRes->benchRecipes) {
         const auto isMissing = [&](const GenericAwardStructure& item) {
-            return IsOnTheWay(*GameRegister::Get<ResourceManager>().GetItem(item.itemId));
+            return plan_.IsOnTheWay(*GameRegister::Get<ResourceManager>().GetItem(item.itemId));
         };
         const bool isWorthIt = done_.crafts == 0 || std::ranges::any_of(recipe->resultItems, isMissing) ||
                                std::ranges::none_of(recipe->requireItems, isMissing);
@@ -295,7 +235,8 @@ bool BoardPlayer::SellAndThinkAgain() {
 
 bool BoardPlayer::PutAside() {
     if (done_.putAside > 0) return false;
-    const int cell = Find([&](const GridItem& item) { return item.ItemRes->family == "TOOLS" && Spare(item) > 0; });
+    const int cell =
+        Find([&](const GridItem& item) { return item.ItemRes->family == "TOOLS" && plan_.Spare(item.itemId) > 0; });
     if (cell == -1) return false;
     Note("puts aside", At(cell));
     game_.Drag(PlaceOf(cell), window_.InventoryPanel->GetTransform().Position().Flat());
@@ -303,7 +244,7 @@ bool BoardPlayer::PutAside() {
 }
 
 bool BoardPlayer::TakeFromInventory() {
-    if (FreeCells() < 3 || window_.InventoryPanel->Cells.empty()) return false;
+    if (plan_.FreeCells() < 3 || window_.InventoryPanel->Cells.empty()) return false;
     const InventoryMiniCell& cell = *window_.InventoryPanel->Cells.front();
     Note("takes back", cell.Item());
     game_.Tap(cell);
@@ -311,22 +252,10 @@ bool BoardPlayer::TakeFromInventory() {
 }
 
 bool BoardPlayer::Merge() {
-    int best = -1, target = -1, bestScore = -100;
-    for (const int from : Cells()) {
-        for (int to = 0; to < BoardGridGeometry::Cells; ++to) {
-            const Item item = board_.GetItem(to, true);
-            if (to == from || !item || item->isHidden || !board_.CanMerge(At(from).get()) ||
-                !board_.CanMerge(item.get()) || At(from)->IsUnlocking() || item->IsUnlocking())
-                continue;
-            if (!board_.GetMergeResult(*At(from), *item) || Spare(*At(from)) < (item->isLocked ? 1 : 2)) continue;
-            // The lowest first, but what lies under a web comes free, and boxes beside it open.
-            const int score = 100 * item->isLocked - item->ItemRes->level;
-            if (score > bestScore) best = from, target = to, bestScore = score;
-        }
-    }
-    if (best == -1) return false;
-    Note("merges", At(best));
-    DragTo(best, target);
+    const PlayerPlan::Move merge = plan_.FindMerge();
+    if (!merge) return false;
+    Note("merges", At(merge.from));
+    DragTo(merge.from, merge.to);
     return true;
 }
 
@@ -339,7 +268,7 @@ bool BoardPlayer::TakePrize() {
 }
 
 bool BoardPlayer::TakeFromInbox() {
-    if (player_.inbox.empty() || FreeCells() == 0 || window_.TasksPanel->screener->IsSelfActive() ||
+    if (player_.inbox.empty() || plan_.FreeCells() == 0 || window_.TasksPanel->screener->IsSelfActive() ||
         !window_.RewardSlot->Object().IsActive())
         return false;
     Note("takes from the inbox", player_.inbox.back());
@@ -347,37 +276,19 @@ bool BoardPlayer::TakeFromInbox() {
     return true;
 }
 
-// What works by itself needs free places around it.
 bool BoardPlayer::MoveHive() {
-    const auto room = [&](int cell) { return board_.Geometry().EmptyNeighbours(cell).size(); };
-    const std::vector<int> empty = board_.Geometry().EmptyCells();
-    const auto best = std::ranges::max_element(empty, {}, room);
-    if (best == empty.end() || room(*best) == 0) return false;
-    for (const int cell : Cells()) {
-        if (!At(cell)->ItemRes->isAutoDrop || At(cell)->storedItems == 0 || room(cell) > 0) continue;
-        Note("gives room to", At(cell));
-        DragTo(cell, *best);
-        return true;
-    }
-    return false;
+    const PlayerPlan::Move move = plan_.FindRoomForHive();
+    if (!move) return false;
+    Note("gives room to", At(move.from));
+    DragTo(move.from, move.to);
+    return true;
 }
 
 bool BoardPlayer::TapGenerator() {
-    const auto canGive = [&](const GridItem& item) {
-        return item.ItemRes->IsGenerator() && !item.ItemRes->isAutoDrop && !item.IsBench() &&
-               !item.ItemRes->Is<CurrencyItemResource>() && item.StoredItemsTotal() > 0 &&
-               (!item.ItemRes->useEnergy || player_.Energy() > 0);
-    };
-    // What is gone when it is empty, a sack or a chest, is in the way until then. Else the better ones first.
-    int best = -1;
-    for (const int cell : Cells()) {
-        const GridItem& item = *At(cell);
-        if (!canGive(item) || (!item.ItemRes->disposable && !GivesWhatIsMissing(item))) continue;
-        if (best == -1 || item.ItemRes->level > At(best)->ItemRes->level) best = cell;
-    }
-    if (best == -1 || FreeCells() == 0) return false;
-    Note("taps", At(best));
-    Use(best);
+    const int cell = plan_.FindGenerator();
+    if (cell == -1) return false;
+    Note("taps", At(cell));
+    Use(cell);
     return true;
 }
 
@@ -386,30 +297,15 @@ void BoardPlayer::TapWithoutEnergy() {
     if (cell != -1) Use(cell);
 }
 
-// A full board is no fun: what nobody waits for is sold in time. First what can't become anything better, then the
-// cheapest; of the tools that give something one is kept.
 bool BoardPlayer::MakeRoom() {
-    if (FreeCells() > 10) return false;
-    int cheapest = -1;
-    const auto value = [&](int cell) {
-        const ItemResource& kind = *At(cell)->ItemRes;
-        return std::pair(bool(GameRegister::Get<ResourceManager>().GetItemAbove(kind, 1)), kind.sellPrice);
-    };
-    for (const int cell : Cells()) {
-        const ItemResource& kind = *At(cell)->ItemRes;
-        if (kind.sellPrice <= 0 || kind.Is<BoosterItemResource>() || Spare(*At(cell)) <= kind.IsGenerator() ||
-            IsOnTheWay(kind))
-            continue;
-        if (cheapest == -1 || value(cell) < value(cheapest)) cheapest = cell;
-    }
-    if (cheapest != -1) {
-        Note("makes room, sells", At(cheapest));
-        game_.Tap(PlaceOf(cheapest));
+    if (const int surplus = plan_.FindSurplus(); surplus != -1) {
+        Note("makes room, sells", At(surplus));
+        game_.Tap(PlaceOf(surplus));
         if (info_.SellBtn->Object().IsActive()) game_.Tap(*info_.SellBtn);
         return true;
     }
     const int cell = Find([&](const GridItem& item) { return !item.ItemRes->IsGenerator(); });
-    if (FreeCells() > 0 || cell == -1 || std::ranges::count(player_.inventory, nullptr) == 0) return false;
+    if (plan_.FreeCells() > 0 || cell == -1 || !plan_.HasFreeSlot()) return false;
     Note("makes room, puts aside", At(cell));
     game_.Drag(PlaceOf(cell), window_.InventoryPanel->GetTransform().Position().Flat());
     return true;

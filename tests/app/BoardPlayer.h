@@ -1,12 +1,12 @@
 #pragma once
 
-#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "board/rules/BoardController.h"
 #include "tests/app/WholeGame.h"
+#include "tests/board/PlayerPlan.h"
 
 namespace hearth {
 
@@ -19,7 +19,7 @@ struct QuestTaskStructure;
 // What isn't there to be touched, or doesn't answer, this player can't do.
 class BoardPlayer {
 public:
-    explicit BoardPlayer(WholeGame& game);
+    explicit BoardPlayer(WholeGame& game, bool isHasty = false);
 
     // What the game has told of the play so far.
     struct Counts {
@@ -36,7 +36,7 @@ public:
     const std::string& Diary() const { return diary_; }
 
 private:
-    using Item = Shared<GridItem>;
+    using Item = PlayerPlan::Item;
 
     // Each does its thing if it can be done now, and answers whether it did.
     bool AnswerWindow();
@@ -60,19 +60,13 @@ private:
     void Use(int cell);  // a tap selects, the next one uses
     void Note(std::string_view what, const Item& item = nullptr);
 
-    Item At(int cell) const;         // only what can be taken into the hand
-    std::vector<int> Cells() const;  // where such things lie
+    Item At(int cell) const { return plan_.At(cell); }
     int Find(const std::function<bool(const GridItem&)>& test) const;
-    std::map<int, int> Wishes() const;
-    int CountOf(int itemId) const;
-    int Spare(const GridItem& item) const;  // so many of its kind that nobody asks for
-    bool IsOnTheWay(const ItemResource& kind) const;
     bool HasAllFor(const QuestTaskStructure& task) const;
-    bool GivesWhatIsMissing(const GridItem& generator) const;
-    int FreeCells() const;
     Vector2 PlaceOf(int cell) const;
 
     WholeGame& game_;
+    PlayerPlan plan_;
     BoardController& board_;
     PlayerProfile& player_;
     TaskService& tasks_;
@@ -80,7 +74,6 @@ private:
     MergeMenu& window_;
     InfoPanel& info_;
     Counts done_;
-    std::map<int, int> wishes_;  // by the item's id
     int plays_ = 0;
     std::string diary_;
 };

@@ -15,10 +15,15 @@ struct Life {
           }) {}
 
     void PlaySession(int day, int hour) {
-        WholeGame game({.screen = {1080, 2400}, .startsAt = day * 86400.0 + hour * 3600.0, .teaches = true});
+        WholeGame game({.screen = {1080, 2400},
+                        .startsAt = day * 86400.0 + hour * 3600.0,
+                        .teaches = true,
+                        .seed = 1000 * SeedOfPlay() + static_cast<std::uint64_t>(diary.session)});
         ASSERT_TRUE(game.WaitUntilPlaying());
-        Resident(game, diary, habits).PlayFor(45);
-        EXPECT_LT(diary.sessions.back().energy, 50) << "a dead end in session " << diary.session;
+        Resident resident(game, diary, habits);
+        resident.PlayFor(45);
+        EXPECT_LT(diary.sessions.back().energy, 50) << "a dead end in session " << diary.session << ", after\n"
+                                                    << resident.LastDeeds();
         EXPECT_TRUE(game.WaitUntilServerKnowsAll());
         game.TakePicture(Format("day {0}, {1} o'clock", day, hour));
     }
@@ -34,6 +39,15 @@ struct Visits {
     std::vector<int> hours;  // of each day
     int days;                // HEARTHFOLD_DAYS=21 plays on into the third week
 };
+
+// Levels open the board, not diligence: a third of its 63 cells in the first session, then some each day.
+void ExpectBoardToOpenOverDays(const Resident::Diary& diary, const Visits& visits, bool isHasty) {
+    EXPECT_GE(diary.sessions.front().openCells, 17);
+    EXPECT_LE(diary.sessions.front().openCells, isHasty ? 31 : 28);
+    int day = 0;
+    for (std::size_t evening = visits.hours.size(); evening <= diary.sessions.size(); evening += visits.hours.size())
+        EXPECT_LE(diary.sessions[evening - 1].openCells, 33 + 10 * day++) << "on the evening of day " << day;
+}
 
 // So nobody leaves out of boredom. Who has energy for ten minutes only may leave without anything new.
 void ExpectNewsInEachSession(const Visits& visits, const Resident::Habits& habits) {
@@ -51,6 +65,7 @@ void ExpectNewsInEachSession(const Visits& visits, const Resident::Habits& habit
         if (last < 60) EXPECT_LE(minute - last, 10) << "before " << what;
         last = minute;
     }
+    ExpectBoardToOpenOverDays(life.diary, visits, habits.isHasty);
     EXPECT_EQ(life.errors, "");
 }
 
@@ -65,8 +80,8 @@ TEST(Life, TheFirstSessionLeadsToTheBurningHearth) {
     } plan[] = {{"lesson 1110", 0, 0.1}, {"TOOLS_3", 0.3, 1},    {"repair 1001", 0.5, 2}, {"level 2", 0.7, 3},
                 {"repair 1002", 1, 4},   {"repair 1003", 3, 7},  {"level 3", 3, 8},       {"TIER_UP_BOOSTER_1", 3, 8},
                 {"repair 1004", 4, 10},  {"repair 1005", 7, 14}, {"level 4", 7, 15},      {"CHEST_1", 7, 15},
-                {"repair 1006", 10, 18}, {"level 5", 10, 19},    {"HIVE_3", 10, 20},      {"lesson 1810", 13, 26},
-                {"repair 1007", 14, 30}};
+                {"repair 1006", 10, 18}, {"level 5", 10, 19},    {"HIVE_3", 7, 16},       {"lesson 1810", 13, 26},
+                {"repair 1007", 12, 30}};
     for (const auto& [what, from, to] : plan) {
         const auto* const entry = life.diary.Find(what);
         ASSERT_TRUE(entry) << what;
@@ -84,12 +99,12 @@ TEST(Life, EachSessionIsNewForWhoLivesForEvents) {
     ExpectNewsInEachSession({.hours = {0}, .days = 5}, {.energyForEvents = 90});
 }
 
-TEST(Life, EachSessionIsNewForWhoComesOnceADayAndNeverShops) {
-    ExpectNewsInEachSession({.hours = {0}, .days = 2}, {.visitsShop = false});
+TEST(Life, EachSessionIsNewForWhoIsHastyAndNeverShops) {
+    ExpectNewsInEachSession({.hours = {0}, .days = 2}, {.visitsShop = false, .isHasty = true});
 }
 
 TEST(Life, EachSessionIsNewForWhoComesFiveTimesADay) {
-    ExpectNewsInEachSession({.hours = {0, 3, 6, 10, 14}, .days = 1}, {});
+    ExpectNewsInEachSession({.hours = {0, 3, 6, 10, 14}, .days = 1}, {.spendsStars = true});
 }
 
 }  // namespace

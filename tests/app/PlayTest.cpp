@@ -25,15 +25,16 @@ std::filesystem::path MakeTables(const std::filesystem::path& folder) {
 
 // The shipped tables must bring all of this early, and a long phone and a tablet must have room for it.
 TEST(Play, TheFirstTenMinutesShowEverythingThatTheBoardCanDo) {
-    for (const auto& [screen, seed] : {std::pair{Vector2{1080, 2400}, 5}, {Vector2{1536, 2048}, 4}}) {
+    for (const Vector2 screen : {Vector2{1080, 2400}, {1536, 2048}}) {
         SCOPED_TRACE(screen.x);
         const TestFolder folder;
         std::string errors;
         const LogListener listener([&](const LogLine& line) {
             if (line.kind != LogKind::Message && line.kind != LogKind::Warning) errors += line.message + "\n";
         });
-        WholeGame game({.tables = MakeTables(folder.path / "tables"), .screen = screen});
-        Random::Get().Seed(seed);
+        WholeGame game({.tables = MakeTables(folder.path / "tables"),
+                        .screen = screen,
+                        .seed = SeedOfPlay() + static_cast<std::uint64_t>(screen.x)});
         ASSERT_TRUE(game.WaitUntilPlaying());
         BoardPlayer player(game);
         const ItemDragController& drag = GameRegister::Get<ItemDragController>();

@@ -16,6 +16,7 @@
 #include "engine/system/outside/LocalAdMediation.h"
 #include "engine/system/outside/OutsideServices.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Text.h"
@@ -30,7 +31,9 @@
 #include "ui/hub/MainMenu.h"
 #include "ui/hub/ScreenStateQuery.h"
 #include "ui/popups/Windows.h"
+#include "ui/prices/PriceTag.h"
 #include "ui/widgets/NotificationLabel.h"
+#include "ui/widgets/RewardPresentation.h"
 
 namespace hearth {
 
@@ -68,17 +71,17 @@ std::string Resident::Diary::Text() const {
     std::string text;
     for (int number = 0; const Session& session : sessions)
         text += Format(
-            "session {0} took {1:0} minutes. Left: {2} energy, {3} stars, {4} crystals; for {5} sessions an order "
-            "of{6}\n",
-            ++number, session.minutes, session.energy, session.stars, session.crystals, session.orderWaits,
-            session.order);
+            "session {0} took {1:0} minutes and {2} taps. Level {3}, {4} cells open. Left: {5} energy, {6} stars, "
+            "{7} crystals; for {8} sessions an order of{9}\n",
+            ++number, session.minutes, session.taps, session.level, session.openCells, session.energy, session.stars,
+            session.crystals, session.orderWaits, session.order);
     for (const Entry& entry : news)
         text += Format("session {0}, minute {1:0.0}: {2}\n", entry.session, entry.minute, entry.what);
     return text;
 }
 
 Resident::Resident(WholeGame& game, Diary& diary, const Habits& habits)
-    : game_(game), diary_(diary), habits_(habits), pupil_(game), board_(game) {
+    : game_(game), diary_(diary), habits_(habits), pupil_(game), board_(game, habits.isHasty) {
     ++diary_.session;
     if (!habits.visitsShop) visited_.insert("Shop");
     GameRegister::Get<QuestManager>().QuestCompleted.Add(
@@ -90,7 +93,14 @@ void Resident::PlayFor(double minutes) {
     const double took = (Clock::Get().Time() - begin_) / 60;
     diary_.minutes += took;
     const PlayerProfile& player = GameRegister::Get<PlayerProfile>();
-    diary_.sessions.push_back({took, player.Energy(), player.Stars(), player.Credits(), -1, ""});
+    const auto isOpen = [](const auto& item) { return !item || (!item->isLocked && !item->isHidden); };
+    diary_.sessions.push_back({.minutes = took,
+                               .level = player.Level(),
+                               .openCells = static_cast<int>(std::ranges::count_if(player.mergeGrid, isOpen)),
+                               .taps = board_.Done().generatorTaps,
+                               .energy = player.Energy(),
+                               .stars = player.Stars(),
+                               .crystals = player.Credits()});
     LookAtOrders(diary_.sessions.back());
 }
 
@@ -172,12 +182,13 @@ bool Resident::TapButtonOf(const Component& sign, const std::string& what, bool 
     return true;
 }
 
-// What leads on is always tapped, what has a price once in a session.
+// What leads on is always tapped; once in a session what has a price, and what may find no room on a full board.
 bool Resident::TakeWhatIsOffered() {
     for (const auto& [word, isPrice] : WelcomeWords)
         for (const auto& root : Scene::Get().Roots())
             for (const Ref<Text>& text : root->GetAllBelow<Text>())
-                if (text->GetText() == LocalizedText::Localize(word) && TapButtonOf(*text, text->GetText(), isPrice))
+                if (text->GetText() == LocalizedText::Localize(word) &&
+                    TapButtonOf(*text, text->GetText(), isPrice || WindowOf(*text) == "BoardScreen"))
                     return true;
     return false;
 }
@@ -191,12 +202,31 @@ bool Resident::LookThroughPages() {
             if (TapButtonOf(*badge, "something new", true)) return true;
     } else if (!Windows::IsOpen<BankMenu>()) {
         return false;
+    } else if (habits_.spendsStars && SpendStars()) {
+        return true;
     }
     if (++pages_ > 16) return false;
     const Vector2 middle = Screen::Get().Size() * 0.5f;
     game_.Drag(middle - Vector2{0, 400}, middle + Vector2{0, 400});
     game_.Run(1);
     return true;
+}
+
+// In the shop, for whatever costs some: those that the repairs don't need.
+bool Resident::SpendStars() {
+    const PlayerProfile& player = GameRegister::Get<PlayerProfile>();
+    int spare = player.Stars();
+    for (const QuestParamsStructure& quest : player.UnlockedQuestsParams())
+        spare = std::min(spare, player.Stars() - quest.requiredStars);
+    const Ref<Sprite> star = RewardPresentation::GetIcon({.assetKind = AssetKind::STARS});
+    for (const Ref<PriceTag>& price : Windows::Find<BankMenu>()->Object().GetAllBelow<PriceTag>()) {
+        const Image& icon = *price->Object().Find("Icon")->Get<Image>();
+        const std::string& text = price->Object().Find("Label")->Get<Text>()->GetText();
+        if (icon.IsActiveAndEnabled() && icon.GetSprite() == star && std::stoi(text) <= spare &&
+            TapButtonOf(*price, "something for " + text + " stars", false))
+            return true;
+    }
+    return false;
 }
 
 // While an event has a board, a part of the energy belongs to it.

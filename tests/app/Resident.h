@@ -25,9 +25,9 @@ public:
         std::vector<Entry> news;
         // How each session ended.
         struct Session {
-            double minutes;
-            int energy, stars, crystals;
-            int orderWaits;  // the oldest one, for so many sessions
+            double minutes = 0;
+            int level = 0, openCells = 0, taps = 0, energy = 0, stars = 0, crystals = 0;
+            int orderWaits = -1;  // the oldest one, for so many sessions
             std::string order;
         };
         std::vector<Session> sessions;
@@ -41,7 +41,7 @@ public:
 
     struct Habits {
         int energyForEvents = 40;  // of each session, while an event has a board
-        bool visitsShop = true;
+        bool visitsShop = true, spendsStars = false, isHasty = false;
     };
 
     // A new session.
@@ -49,6 +49,11 @@ public:
 
     // Until there is nothing to do but to wait, or so long.
     void PlayFor(double minutes);
+    // What was done on the board last, for whoever wonders.
+    std::string LastDeeds() const {
+        const std::string& deeds = board_.Diary();
+        return deeds.substr(deeds.size() - std::min<std::size_t>(deeds.size(), 600));
+    }
 
 private:
     void Play();
@@ -56,6 +61,7 @@ private:
     bool WatchVideo();
     bool TakeWhatIsOffered();
     bool LookThroughPages();
+    bool SpendStars();
     bool ChangeBoard();
     bool RepairHome();
     bool LookAround();

@@ -39,16 +39,17 @@ struct WholeGame : TestEngine {
         Vector2 screen = {1080, 1920};
         double startsAt = 0;   // seconds after the first of all games
         bool teaches = false;  // else whoever plays knows the game already
+        std::uint64_t seed = SeedOfPlay();  // another one gives the player another game
     };
     WholeGame() : WholeGame(Options{}) {}
     explicit WholeGame(const Options& options)
         : window(Window::Kind::Hidden, options.screen), teaches(options.teaches) {
         Clock::Get().Advance(options.startsAt);
-        const char* const seed = std::getenv("HEARTHFOLD_SEED");  // another one gives the player another game
+        Random::Get().Seed(options.seed);
         LocalServer& server =
             Engine::Part<OwnServer>().server.emplace(LocalServer::Options{.content = options.tables,
                                                                           .data = DataFolder() / "server",
-                                                                          .seed = seed ? std::stoull(seed) : 1,
+                                                                          .seed = options.seed,
                                                                           .askDevice = CopyOfThisDevice});
         Localization::Get().Load(ContentFolder() / "texts");
         GameSettings::MainServer = {

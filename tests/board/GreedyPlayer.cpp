@@ -11,11 +11,7 @@ namespace hearth {
 
 namespace {
 
-constexpr double TapSeconds = 1, DragSeconds = 1.6, OrderSeconds = 6, LevelSeconds = 12, QuestSeconds = 15;
-
-bool IsCurrency(const GridItem& item) {
-    return item.ItemRes->Is<CurrencyItemResource>();
-}
+constexpr double TapSeconds = 1, DragSeconds = 1.6, OrderSeconds = 6, LevelSeconds = 12, QuestSeconds = 20;
 
 }  // namespace
 
@@ -27,41 +23,13 @@ GreedyPlayer::GreedyPlayer(ShippedGame& play, bool restores) : play_(play), rest
 
 void GreedyPlayer::PassTime(double seconds, double step) {
     play_.run.engine.RunFor(seconds, step);
-    for (const auto& [cell, item] : FreeItems()) FirstSeen.try_emplace(item->ItemRes->family, played_ / 60);
+    for (const int cell : plan_.Cells()) FirstSeen.try_emplace(At(cell)->ItemRes->family, played_ / 60);
 }
 
 void GreedyPlayer::Spend(double seconds) {
     played_ += seconds;
     Now().minutes += seconds / 60;
     PassTime(seconds, seconds / 2);
-}
-
-// --- What there is ---
-
-std::vector<std::pair<int, GreedyPlayer::Item>> GreedyPlayer::FreeItems() const {
-    std::vector<std::pair<int, Item>> items;
-    for (int cell = 0; cell < BoardGridGeometry::Cells; ++cell)
-        if (const Item item = play_.controller.GetItem(cell, true); item && !item->isLocked && !item->isHidden)
-            items.emplace_back(cell, item);
-    return items;
-}
-
-void GreedyPlayer::LookAtOrders() {
-    wanted_.clear();
-    for (const QuestTaskStructure& task : play_.tasks.ActiveTasks()) {
-        openSince_.try_emplace(task.id, played_);
-        for (const int id : task.requiredItems) ++wanted_[id];
-    }
-    // What is missing and can only be baked needs its ingredients, for the best recipe that isn't too good.
-    for (const auto& [id, count] : std::map(wanted_)) {
-        if (Have(id) >= count) continue;
-        for (auto item = play_.resources.GetItem(id); item; item = play_.resources.GetItemAbove(*item, -1)) {
-            const auto recipe = play_.resources.GetRecipeProducing(*item);
-            if (!recipe) continue;
-            for (const GenericAwardStructure& required : recipe->requireItems) ++wanted_[required.itemId];
-            break;
-        }
-    }
 }
 
 std::string GreedyPlayer::Text(const QuestTaskStructure& order) const {
@@ -92,7 +60,7 @@ bool GreedyPlayer::PlayTo(int level) {
         if (Act()) continue;
         // Something may still be on its way: a recharge, a craft, energy.
         Wait();
-        if (Now().waited > 60 * 24 * 3) {
+        if (waitedSinceOrder_ > 2 * 24 * 60) {
             Why = Describe();
             return false;
         }
@@ -101,7 +69,8 @@ bool GreedyPlayer::PlayTo(int level) {
 }
 
 bool GreedyPlayer::Act() {
-    LookAtOrders();
+    plan_.Look();
+    for (const QuestTaskStructure& task : play_.tasks.ActiveTasks()) openSince_.try_emplace(task.id, played_);
     return LevelUp() || HandIn() || Restore() || TakeCurrency() || Merge() || Bake() || UseBooster() || OpenBox() ||
            TakeFromInbox() || MakeRoom() || MoveHive() || Tap();
 }
@@ -143,6 +112,7 @@ bool GreedyPlayer::HandIn() {
         while (isDone == -1) play_.run.engine.RunFor(0.05, 0.05);
         if (!isDone) continue;
         ++Now().orders;
+        waitedSinceOrder_ = 0;
         Spend(OrderSeconds);
         if (FirstOrder < 0) FirstOrder = played_ / 60;
         const double open = (played_ - openSince_[id]) / 60;
@@ -157,8 +127,8 @@ bool GreedyPlayer::HandIn() {
 }
 
 bool GreedyPlayer::TakeCurrency() {
-    for (const auto& [cell, item] : FreeItems()) {
-        if (!IsCurrency(*item)) continue;
+    for (const int cell : plan_.Cells()) {
+        if (!At(cell)->ItemRes->Is<CurrencyItemResource>()) continue;
         play_.controller.TapGenerator(cell);
         Spend(TapSeconds);
         return true;
@@ -166,38 +136,20 @@ bool GreedyPlayer::TakeCurrency() {
     return false;
 }
 
-// The lowest first; what is webbed before what is free, because it opens the board.
 bool GreedyPlayer::Merge() {
-    std::pair<int, int> best{-1, -1};
-    int bestScore = 0;
-    const auto free = FreeItems();
-    for (const auto& [from, item] : free) {
-        if (!play_.controller.CanMerge(item.get()) || item->IsUnlocking() || item->IsOpenedChoiceBox()) continue;
-        const int have = static_cast<int>(
-            std::ranges::count_if(free, [&](const auto& other) { return other.second->itemId == item->itemId; }));
-        for (int to = 0; to < BoardGridGeometry::Cells; ++to) {
-            const Item target = play_.controller.GetItem(to, true);
-            if (to == from || !target || !play_.controller.CanMerge(target.get()) ||
-                !play_.controller.GetMergeResult(*item, *target) || target->IsUnlocking())
-                continue;
-            if (Wanted(item->itemId) > have - (target->isLocked ? 1 : 2)) continue;
-            const int score = 100 - item->ItemRes->level * 2 + target->isLocked;
-            if (score <= bestScore) continue;
-            best = {from, to};
-            bestScore = score;
-        }
-    }
-    if (bestScore == 0) return false;
-    play_.controller.DropOnCell(best.first, true, best.second);
+    const PlayerPlan::Move merge = plan_.FindMerge();
+    if (!merge) return false;
+    play_.controller.DropOnCell(merge.from, true, merge.to);
     ++Now().merges;
     Spend(DragSeconds);
     return true;
 }
 
 bool GreedyPlayer::Bake() {
-    for (const auto& [cell, bench] : FreeItems()) {
+    for (const int cell : plan_.Cells()) {
+        const Item bench = At(cell);
         if (!bench->IsBench()) continue;
-        if (bench->IsBenchCrafted() && FreeCells() > 0) {
+        if (bench->IsBenchCrafted() && plan_.FreeCells() > 0) {
             play_.controller.TapGenerator(cell);
             Spend(TapSeconds);
             return true;
@@ -207,8 +159,8 @@ bool GreedyPlayer::Bake() {
             // Only what an order made it wish for.
             std::vector<int> cells;
             for (const GenericAwardStructure& required : recipe->requireItems)
-                for (const auto& [from, item] : FreeItems())
-                    if (item->itemId == required.itemId && Wanted(item->itemId) > 0) {
+                for (const int from : plan_.Cells())
+                    if (At(from)->itemId == required.itemId && plan_.IsWanted(required.itemId)) {
                         cells.push_back(from);
                         break;
                     }
@@ -224,26 +176,16 @@ bool GreedyPlayer::Bake() {
 }
 
 bool GreedyPlayer::UseBooster() {
-    const auto items = FreeItems();
-    for (const auto& [from, item] : items) {
-        const auto* const booster = dynamic_cast<const BoosterItemResource*>(item->ItemRes.get());
-        if (!booster || booster->type == BoosterAction::Split) continue;
-        int target = -1, level = 0;
-        for (const auto& [to, other] : items)
-            if (other->CanApplyBooster(*booster) && other->ItemRes->level > level) {
-                target = to;
-                level = other->ItemRes->level;
-            }
-        if (target == -1 || (booster->type == BoosterAction::CloneItem && level < 4)) continue;
-        play_.controller.DropOnCell(from, true, target);
-        Spend(DragSeconds);
-        return true;
-    }
-    return false;
+    const PlayerPlan::Move use = plan_.FindBoosterUse();
+    if (!use) return false;
+    play_.controller.DropOnCell(use.from, true, use.to);
+    Spend(DragSeconds);
+    return true;
 }
 
 bool GreedyPlayer::OpenBox() {
-    for (const auto& [cell, item] : FreeItems()) {
+    for (const int cell : plan_.Cells()) {
+        const Item item = At(cell);
         const ItemResource& kind = *item->ItemRes;
         if (kind.needUnlock && item->storedItems <= 0) {
             if (play_.recharge.IsUnlockRunning()) continue;
@@ -262,85 +204,34 @@ bool GreedyPlayer::OpenBox() {
             Spend(LevelSeconds);
             return true;
         }
-        const bool isGift = kind.disposable && !IsCurrency(*item) && item->StoredItemsTotal() > 0;
-        if (isGift && FreeCells() > 1 && play_.controller.TapGenerator(cell)) {
-            Spend(TapSeconds);
-            return true;
-        }
     }
     return false;
 }
 
 bool GreedyPlayer::TakeFromInbox() {
-    if (FreeCells() < 3 || play_.controller.TakeFromInbox() == -1) return false;
+    if (plan_.FreeCells() < 3 || play_.controller.TakeFromInbox() == -1) return false;
     Spend(TapSeconds);
     return true;
 }
 
-// Something is still missing that this can become.
-bool GreedyPlayer::IsOnTheWay(const ItemResource& item) const {
-    return std::ranges::any_of(wanted_, [&](const auto& wish) {
-        const auto& goal = play_.resources.GetItem(wish.first);
-        return goal->family == item.family && goal->level >= item.level && Have(wish.first) < wish.second;
-    });
-}
-
-double GreedyPlayer::Usefulness(const GridItem& generator) const {
-    double useful = 0, all = 0;
-    for (const auto& [award, chance] : generator.ItemRes->generatedItems.Entries()) {
-        const auto& drop = play_.resources.GetItem(award.itemId);
-        all += static_cast<double>(chance);
-        if (IsOnTheWay(*drop)) useful += static_cast<double>(chance) * (1 << (drop->level - 1));
-    }
-    return all > 0 ? useful / all : 0;
-}
-
 bool GreedyPlayer::Tap() {
-    if (FreeCells() == 0) return false;
-    int best = -1;
-    double bestUse = 0;
-    bool isNeeded = false;
-    for (const auto& [cell, item] : FreeItems()) {
-        const ItemResource& kind = *item->ItemRes;
-        if (!kind.IsGenerator() || kind.isAutoDrop || kind.disposable || IsCurrency(*item)) continue;
-        double use = Usefulness(*item);
-        if (use == 0) continue;
-        use += 0.001 * kind.level;
-        isNeeded = true;
-        if (item->StoredItemsTotal() <= 0 || use <= bestUse) continue;
-        best = cell;
-        bestUse = use;
-    }
-    if (best == -1) return false;
-    if (play_.profile.Energy() == 0) {
-        if (FirstEnergyShortage < 0 && isNeeded) FirstEnergyShortage = played_ / 60;
-        return false;
-    }
-    if (!play_.controller.TapGenerator(best)) return false;
+    if (play_.profile.Energy() == 0 && FirstEnergyShortage < 0) FirstEnergyShortage = played_ / 60;
+    const int cell = plan_.FindGenerator();
+    if (cell == -1 || !play_.controller.TapGenerator(cell)) return false;
     ++Now().taps;
     Spend(TapSeconds);
     return true;
 }
 
-// Before the board is full: a hive needs free cells around it.
 bool GreedyPlayer::MakeRoom() {
-    if (FreeCells() >= 8) return false;
-    int worst = -1, worstPrice = 1'000'000;
-    for (const auto& [cell, item] : FreeItems()) {
-        const int price = item->ItemRes->sellPrice;
-        if (price <= 0 || item->ItemRes->IsGenerator() || price >= worstPrice) continue;
-        if (Wanted(item->itemId) > 0 || IsOnTheWay(*item->ItemRes)) continue;
-        worst = cell;
-        worstPrice = price;
-    }
-    if (worst != -1) {
-        play_.controller.SellAt(worst);
+    if (const int surplus = plan_.FindSurplus(); surplus != -1) {
+        play_.controller.SellAt(surplus);
         Spend(DragSeconds);
         return true;
     }
-    if (FreeCells() > 0 || std::ranges::count(play_.profile.inventory, nullptr) == 0) return false;
-    for (const auto& [cell, item] : FreeItems()) {
-        if (item->ItemRes->IsGenerator() || item->IsBench()) continue;
+    if (plan_.FreeCells() > 0 || !plan_.HasFreeSlot()) return false;
+    for (const int cell : plan_.Cells()) {
+        if (At(cell)->ItemRes->IsGenerator() || At(cell)->IsBench()) continue;
         play_.controller.MoveToInventory(cell, -1);
         Spend(DragSeconds);
         return true;
@@ -348,26 +239,19 @@ bool GreedyPlayer::MakeRoom() {
     return false;
 }
 
-// One that is full and stands in a corner without a free cell.
 bool GreedyPlayer::MoveHive() {
-    const BoardGridGeometry& geometry = play_.controller.Geometry();
-    for (const auto& [from, item] : FreeItems()) {
-        if (!item->ItemRes->isAutoDrop || item->storedItems == 0 || !geometry.EmptyNeighbours(from).empty()) continue;
-        const std::vector<int> cells = geometry.EmptyCells();
-        const auto best =
-            std::ranges::max_element(cells, {}, [&](int cell) { return geometry.EmptyNeighbours(cell).size(); });
-        if (best == cells.end() || geometry.EmptyNeighbours(*best).empty()) continue;
-        play_.controller.DropOnCell(from, true, *best);
-        Spend(DragSeconds);
-        return true;
-    }
-    return false;
+    const PlayerPlan::Move move = plan_.FindRoomForHive();
+    if (!move) return false;
+    play_.controller.DropOnCell(move.from, true, move.to);
+    Spend(DragSeconds);
+    return true;
 }
 
 // A person comes back when there is enough to go on with.
 void GreedyPlayer::Wait() {
     const double seconds = play_.profile.Energy() == 0 ? 20 * EnergyService::GetRestorePeriod() : 10;
     Now().waited += seconds / 60;
+    waitedSinceOrder_ += seconds / 60;
     PassTime(seconds, std::min(seconds, 120.0));
 }
 

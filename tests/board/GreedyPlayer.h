@@ -1,10 +1,9 @@
 #pragma once
 
 #include <map>
-#include <set>
 #include <string>
-#include <vector>
 
+#include "PlayerPlan.h"
 #include "ShippedGame.h"
 
 namespace hearth {
@@ -33,7 +32,7 @@ public:
     std::string Why;                          // of the last dead end
 
 private:
-    using Item = BoardController::Item;
+    using Item = PlayerPlan::Item;
 
     bool Act();
     bool LevelUp();
@@ -54,21 +53,16 @@ private:
     void Spend(double seconds);
     void PassTime(double seconds, double step);
     Level& Now() { return Levels[play_.profile.Level()]; }
-    std::vector<std::pair<int, Item>> FreeItems() const;
-    int FreeCells() const { return static_cast<int>(play_.controller.Geometry().EmptyCells().size()); }
-    void LookAtOrders();
-    int Wanted(int itemId) const { return wanted_.contains(itemId) ? wanted_.at(itemId) : 0; }
-    int Have(int itemId) const { return play_.tasks.CountItem(itemId); }
-    bool IsOnTheWay(const ItemResource& item) const;
-    double Usefulness(const GridItem& generator) const;
+    Item At(int cell) const { return plan_.At(cell); }
     std::string Text(const QuestTaskStructure& order) const;
     std::string Describe() const;
 
     ShippedGame& play_;
     const bool restores_;
-    std::map<int, int> wanted_;        // items, by all orders together and by the benches that work for them
+    PlayerPlan plan_;
     std::map<int, double> openSince_;  // by order
     double played_ = 0;                // seconds
+    double waitedSinceOrder_ = 0;      // minutes
 };
 
 }  // namespace hearth

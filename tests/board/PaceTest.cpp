@@ -37,11 +37,15 @@ TEST_F(ShippedGame, ThePaceOfTheTables) {
     EXPECT_GT(player.FirstEnergyShortage, 7);
     EXPECT_LT(player.FirstEnergyShortage, 30);
     double begin = 0;
-    for (int level = 1; level < 5; ++level) {
+    for (int level = 1; level < 4; ++level) {
         EXPECT_LT(player.Levels[level].minutes, 6) << "nothing new for too long at level " << level;
         begin += player.Levels[level].minutes;
     }
-    EXPECT_NEAR(begin, 12, 4) << "the hive comes with level 5";
+    EXPECT_GE(begin, 7) << "the hive comes with level 4";
+    EXPECT_LE(begin, 16);
+    int quests = 0;
+    for (int level = 1; level < 9; ++level) quests += player.Levels[level].quests;
+    EXPECT_GE(quests, 13) << "too few stars to restore anything";
     while (profile.inbox.size() > 0 && controller.TakeFromInbox() != -1) continue;
     for (const auto& kind : resources.AllItems()) {
         const bool isOfAnEvent = kind->id >= 13000 || (kind->id >= 5400 && kind->id < 6000);
@@ -50,15 +54,6 @@ TEST_F(ShippedGame, ThePaceOfTheTables) {
         EXPECT_TRUE(player.FirstSeen.contains(kind->family) || std::ranges::any_of(profile.mergeGrid, isSeen))
             << kind->family << " was never on the board";
     }
-}
-
-TEST_F(ShippedGame, TheHomeDoesNotSlowTheBeginning) {
-    GreedyPlayer player(*this, true);
-    ASSERT_TRUE(player.PlayTo(10)) << "a dead end at " << player.Why;
-    std::puts(Report(player).c_str());
-    int quests = 0;
-    for (const auto& [level, took] : player.Levels) quests += took.quests;
-    EXPECT_GE(quests, 16) << "too few stars to restore anything";
 }
 
 }  // namespace

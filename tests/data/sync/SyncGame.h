@@ -135,7 +135,7 @@ struct SyncTest : testing::Test {
     }
 
     // Another one gives the player another game.
-    const std::uint64_t seed = std::getenv("HEARTHFOLD_SEED") ? std::stoull(std::getenv("HEARTHFOLD_SEED")) : 1;
+    const std::uint64_t seed = SeedOfPlay();
     const KeptSettings settings;
     const TestFolder folder;
     const std::filesystem::path serverFolder = folder.path / "server";

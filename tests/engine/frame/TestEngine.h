@@ -1,6 +1,8 @@
 #pragma once
 
 #include <chrono>
+#include <cstdlib>
+#include <string>
 
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
@@ -10,6 +12,12 @@
 #include "engine/scene/Transform.h"
 
 namespace hearth {
+
+// Simulated players have other luck with HEARTHFOLD_SEED=2.
+inline std::uint64_t SeedOfPlay() {
+    const char* const seed = std::getenv("HEARTHFOLD_SEED");
+    return seed ? std::stoull(seed) : 1;
+}
 
 // An engine of its own for one test, on a held clock and with the same chances every time.
 struct TestEngine {

@@ -40,6 +40,7 @@
 #include "services/rules/PlatformServices.h"
 #include "services/rules/UserSettings.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
+#include "services/rules/ads/AdvertisingIdProvider.h"
 #include "services/rules/analytics/AnalyticsService.h"
 #include "services/rules/analytics/AnrSupervisorBridge.h"
 #include "services/rules/analytics/InstallAttributionBehaviour.h"
@@ -104,6 +105,7 @@ void BeginToSynchronise() {
     sync.Init();
     sync.DeviceIds = MakeShared<TrackingInfoStructure>();
     sync.DeviceIds->appsFlyerId = Get<InstallAttributionBehaviour>().AttributionId;
+    Get<AdvertisingIdProvider>().Start();
 }
 
 void ShowProfileId() {
@@ -136,6 +138,7 @@ void ApplicationManager::InitializeServices() {
     Application::Get().SetRunsInBackground(true);
     ReportActivation();
     GameSettings::PlatformId = UserSettings::Get().platformId;
+    GameRegister::Set(PlatformServices::MakeFromSettings());
     Get<InstallAttributionBehaviour>().Start();
     Get<GameServerClient>();
     ReportErrors();

@@ -110,13 +110,14 @@ BOOST_DESCRIBE_STRUCT(EventBoard, (), (boardId, type, fromLevel, days, titleKey,
 // Waits for the player at a log-in. Those without a letter take turns, one a day from the second day on; one with a
 // letter comes once.
 struct Gift {
+    LoginRewardType type{};
     int fromLevel = 0;  // of one with a letter
     std::string awards;
     std::string messageEn, messageRu, messageLocKey;  // both languages, or the key of the text
 
     std::string Letter() const { return messageLocKey + messageEn; }
 };
-BOOST_DESCRIBE_STRUCT(Gift, (), (fromLevel, awards, messageEn, messageRu, messageLocKey))
+BOOST_DESCRIBE_STRUCT(Gift, (), (type, fromLevel, awards, messageEn, messageRu, messageLocKey))
 
 struct GameRules {
     NewPlayer newPlayer;

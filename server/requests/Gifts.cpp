@@ -10,7 +10,8 @@ namespace hearth::server {
 namespace {
 
 void GiveOne(Session& session, const Gift& gift) {
-    session.account.loginRewards.push_back({.messageRu = gift.messageRu,
+    session.account.loginRewards.push_back({.type = gift.type,
+                                            .messageRu = gift.messageRu,
                                             .messageEn = gift.messageEn,
                                             .messageLocKey = gift.messageLocKey,
                                             .reward = Give(session, session.content.Awards(gift.awards))});

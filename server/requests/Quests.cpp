@@ -27,20 +27,6 @@ QuestLog QuestLogOf(Session& session, int boardId) {
     return {*board->completedQuestIds, board->unlockedQuestsParams};
 }
 
-void Remember(Session& session, int questId) {
-    const auto& moments = *session.content.Configs().diaryRecords;
-    const bool isMoment = std::ranges::any_of(moments, [&](const DiaryConfigRecord& moment) {
-        return moment.diaryEvent == DiaryEvent::quest_complete && moment.targetId == questId;
-    });
-    if (!isMoment) return;
-    session.account.diary.push_back({DiaryEvent::quest_complete, questId, session.now, 0});
-    DiaryPush push;
-    push.diaryEvent = DiaryEvent::quest_complete;
-    push.targetId = questId;
-    push.diary = session.account.diary;
-    session.PushAfter(push);
-}
-
 void CompleteQuest(Session& session, const CompleteQuestRequest& request, CompleteQuestResponse& response) {
     const QuestLog log = QuestLogOf(session, request.boardId);
     const auto quest = std::ranges::find(log.unlocked, request.questId, &QuestParamsStructure::id);
@@ -55,7 +41,13 @@ void CompleteQuest(Session& session, const CompleteQuestRequest& request, Comple
     log.completed.insert(request.questId);
     response.unlockedQuestIds = OpenQuests(session, request.boardId);
     if (request.boardId != 0) return AddEventPoints(session, request.boardId, 0);  // its reward was points
-    Remember(session, request.questId);
+    if (AddMissingPhotos(session)) {
+        DiaryPush push;
+        push.diaryEvent = DiaryEvent::quest_complete;
+        push.targetId = request.questId;
+        push.diary = session.account.diary;
+        session.PushAfter(push);
+    }
     BeginNextEvent(session);
 }
 
@@ -121,6 +113,20 @@ std::vector<int> OpenQuests(Session& session, int boardId) {
         if (!before.contains(quest.id)) opened.push_back(quest.id);
     }
     return opened;
+}
+
+bool AddMissingPhotos(Session& session) {
+    std::vector<DiaryRecordStructure>& diary = session.account.diary;
+    const std::size_t before = diary.size();
+    for (const DiaryConfigRecord& moment : *session.content.Configs().diaryRecords) {
+        const auto isThis = [&](const DiaryRecordStructure& record) {
+            return record.diaryEvent == moment.diaryEvent && record.targetId == moment.targetId;
+        };
+        if (moment.diaryEvent == DiaryEvent::quest_complete &&
+            session.Profile().completedQuestIds->contains(moment.targetId) && std::ranges::none_of(diary, isThis))
+            diary.push_back({moment.diaryEvent, moment.targetId, session.now, 0});
+    }
+    return diary.size() > before;
 }
 
 void AddQuests(Requests& requests) {

@@ -8,4 +8,8 @@ namespace hearth::server {
 // new ones.
 std::vector<int> OpenQuests(Session& session, int boardId = 0);
 
+// Each repair leaves a photo in the diary, if the tables have one; also a repair that was done before they had it. True
+// when there is a new one.
+bool AddMissingPhotos(Session& session);
+
 }  // namespace hearth::server

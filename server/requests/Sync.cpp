@@ -206,6 +206,7 @@ void Sync(Session& session, const InitialSyncRequest& request, InitialSyncRespon
         OpenQuests(session);
         FillOrders(session);
         FillCollections(session);
+        AddMissingPhotos(session);
         BeginNextEvent(session);
         GiveGifts(session);
         change = watch.Change();

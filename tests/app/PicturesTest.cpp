@@ -41,12 +41,14 @@
 #include "quests/screen/daily/DailyQuestPopup.h"
 #include "quests/screen/level/LevelUpBox.h"
 #include "server/core/AccountStore.h"
+#include "services/screen/TestSignInBox.h"
 #include "story/dialog/screen/DialogBox.h"
 #include "story/diary/screen/TasksBox.h"
 #include "tests/engine/system/TestFolder.h"
 #include "tests/server/TestTables.h"
 #include "ui/hub/IFamilyInfoBox.h"
 #include "ui/hub/MainMenu.h"
+#include "ui/hud/BuffFlight.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/AdvertisingRewardsPopup.h"
 #include "ui/popups/BackActionRegistry.h"
@@ -175,6 +177,12 @@ const std::pair<const char*, std::function<void()>> Screens[] = {
                                               GameRegister::Get<ResourceManager>().AllBenchRecipes());
      }},
     {"bought", [] { Windows::Find<PurchaseRewardsPopup>()->Show(SomeAwards()); }},
+    {"help for a while",
+     [] {
+         Wait::ForSeconds(1, [] {
+             BuffFlight::Start({.assetKind = AssetKind::ACTIVATE_BUFF, .count = 15, .itemId = 6003}, {500, 900});
+         });
+     }},
     {"race", [] { Windows::Find<BoardLessEventPopup>()->Show(); }},
     {"marathon", [] { Windows::Find<GiftMarathonPopup>()->Show(); }},
     {"wheel", [] { Windows::Find<FortuneWheelPopup>()->Show(); }},
@@ -211,6 +219,7 @@ const std::pair<const char*, std::function<void()>> Screens[] = {
     {"locked", [] { Windows::Find<InformationPopup>("LockQuest")->Show(); }},
     {"captcha",
      [] { Windows::Find<CaptchaPopup>()->Show(Localization::Get().Translate("StartFromScratch"), nullptr); }},
+    {"test account", [] { Windows::Find<TestSignInBox>()->Show([](const std::string&) {}); }},
     {"chest", [] { Windows::Find<RewardingPopupValentine>()->ShowChest([] {}); }},
     {"shop", [] { TopMenu::Get().OpenBank(); }},
     {"shop, further down", [] { OpenShopAt(1100); }},

@@ -36,6 +36,26 @@ TEST(PurchaseRewardsTest, CurrenciesAloneFlyWithoutAWindow) {
     EXPECT_FALSE(game.IsRewardSlotHeld());
 }
 
+// There is no counter that could tell of it.
+TEST(PurchaseRewardsTest, AHelpForAWhileIsReadBeforeItFlies) {
+    Rewards game;
+    const GenericAwardStructure help{.assetKind = AssetKind::ACTIVATE_BUFF, .count = 15, .itemId = 6003};
+    game.Show({help});
+    game.Run(0.5);
+    EXPECT_EQ(game.TextOf("BuffFlying"), "15 min");
+    EXPECT_TRUE(TestShell::Find("BuffFlying")->GetBelow<Image>()->GetSprite());
+    game.Run(2);
+    EXPECT_FALSE(TestShell::Find("BuffFlying"));
+
+    game.Show({help, game.Item});
+    game.Run(3);
+    EXPECT_EQ(game.popup->rewardsPool->ActiveObjects().size(), 2u);
+    game.popup->Hide();
+    game.Run(1);
+    EXPECT_TRUE(TestShell::Find("BuffFlying"));
+    game.Run(3);
+}
+
 TEST(PurchaseRewardsTest, ItemsAreTakenOnceHoweverOftenTheButtonIsPressed) {
     Rewards game;
     game.Show({game.Item, Crystals, game.Item, {.assetKind = AssetKind::EXPERIENCE, .count = 1}});

@@ -10,6 +10,7 @@
 #include "events/screen/pass/BattlePassSide.h"
 #include "events/screen/pass/BattlePassTrack.h"
 #include "events/screen/pass/LevelBar.h"
+#include "notices/Toast.h"
 #include "tests/events/EventGame.h"
 
 namespace hearth {
@@ -180,6 +181,38 @@ TEST(Pass, HasAChestForWhatLiesBeyondTheTrack) {
     }
     EXPECT_FALSE(game.popup.track->Chest()->chestButton->IsActiveAndEnabled());
     EXPECT_EQ(game.popup.progress->label->GetText(), "5/40");
+}
+
+TEST(Pass, SaysWhenThereIsNothingBeyondTheTrack) {
+    Pass game;
+    game.OpenServerAgain([&] {
+        ChangeTable(game.tables, "configs/gameBoardConfigs.json",
+                    R"(, {"level": -1, "experience": 40, "rewards": "ENERGY:10"})", "");
+    });
+    game.LogInAgain();
+    int all = 0;
+    for (const BattlePass::Level& level : BattlePass::GetTrack(Fair)) all += level.experience;
+    game.GainPoints(all - 1);
+    BattlePassMenuButton& button = *game.window.BattlePassButton;
+    button.RefreshUI();
+    EXPECT_EQ(game.Progress(), "119/120");
+    button.AnimateExpGrowth(5);
+    game.Run(2);
+    EXPECT_EQ(game.Progress(), "Completed");
+    EXPECT_FLOAT_EQ(button.progress->bar->Width(), button.progress->fullWidth);
+    game.GainPoints(5);
+    button.RefreshUI();
+    EXPECT_EQ(game.Progress(), "Completed");
+}
+
+// An order asks for things of the player's own board.
+TEST(Pass, TellsWhereOrdersAreServed) {
+    Pass game;
+    game.Tap(game.strip.taskCells[0]->rewardStars->GetTransform().Position().Flat());
+    game.Run(0.2);
+    const auto toast = game.menu->popupMessage->Object().GetBelow<Toast>();
+    ASSERT_TRUE(toast);
+    EXPECT_EQ(toast->Object().GetBelow<Text>()->GetText(), Localization::Get().Translate("OrdersOnMainBoard"));
 }
 
 // It has no place in the main menu, but works wherever a layout puts it.

@@ -45,7 +45,7 @@ TEST(Letter, IsReadInTheLanguageOfThePlayer) {
     };
     letter.Show(record);
     shell.Run(1);
-    const auto kindOf = [](const RewardCell& cell) { return std::string(EnumName(cell.Kind())); };
+    const auto kindOf = [](const RewardCell& cell) { return std::string(EnumName(cell.Award().assetKind)); };
     EXPECT_EQ(shell.Shown<RewardCell>(letter, kindOf), "ITEM, ENERGY, CREDITS");
     shell.Back();
     shell.Run(3);

@@ -5,6 +5,7 @@
 #include "events/screen/wheel/FortuneWheel.h"
 #include "events/screen/wheel/FortuneWheelButton.h"
 #include "events/screen/wheel/FortuneWheelPopup.h"
+#include "events/screen/wheel/FortuneWheelReward.h"
 #include "events/screen/wheel/FortuneWheelSection.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
 #include "tests/board/OnlineGame.h"
@@ -135,6 +136,21 @@ TEST(Wheel, AJackpotFliesToThreePlaces) {
     EXPECT_EQ(game.player.Stars(), stars + 5);
     EXPECT_EQ(game.player.Energy(), energy + 20);
     EXPECT_EQ(game.player.inbox.size(), items + 1);
+    game.Back();
+    game.ExpectAtRest();
+}
+
+TEST(Wheel, GivesAHelpForAWhileToo) {
+    Wheel game("SuspendEnergyUse:10");
+    EXPECT_TRUE(game.root->GetBelow<FortuneWheelSection>()->icon->GetSprite());
+    game.TapOn("WheelPopup/Panel/Free");
+    game.Run(8);
+    EXPECT_EQ(game.popup.rewards[0]->rewardCount->GetText(), "10 min");
+    game.TapOn("WheelPopup/Panel/Take");
+    game.Run(0.5);
+    EXPECT_TRUE(TestShell::Find("BuffFlying"));
+    game.Run(3);
+    EXPECT_TRUE(game.popup.IsActiveAndEnabled()) << "it offers the next turn";
     game.Back();
     game.ExpectAtRest();
 }

@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "economy/rules/BuffService.h"
 #include "net/NetworkMonitor.h"
+#include "quests/screen/QuestRequirementListItem.h"
 #include "quests/screen/level/LevelUpBox.h"
-#include "tests/board/OnlineGame.h"
+#include "tests/events/EventGame.h"
 #include "ui/widgets/MergeButton.h"
 
 namespace hearth {
@@ -67,6 +69,40 @@ TEST(LevelUp, FromTheFirstLevelToTheLast) {
     game.Run(1);
     EXPECT_FALSE(game.CanTap());
     EXPECT_EQ(game.box.userExpr->GetText(), "100 %");
+}
+
+TEST(LevelUp, GivesAHelpForAWhileToo) {
+    LevelUp game;
+    game.OpenServerAgain(
+        [&] { ChangeTable(game.tables, "configs/levels.json", "PLANTER_2:2", "SuspendEnergyUse:10"); });
+    game.LogInAgain();
+    game.OpenBoard();
+    game.GainExperience(game.Needed());
+    game.box.Show();
+    game.Run(1);
+    const Ref<QuestRequirementListItem> gift = game.box.elements[0].As<QuestRequirementListItem>();
+    ASSERT_TRUE(gift->image->GetSprite());
+    EXPECT_EQ(gift->countText->GetText(), "10 min");
+    game.TapOn("LevelUpBox/Panel/LevelUp");
+    game.Run(1.5);
+    EXPECT_TRUE(TestShell::Find("BuffFlying"));
+    EXPECT_TRUE(GameRegister::Get<BuffService>().IsBuffActive(BuffKind::SuspendEnergyUse));
+    game.Run(5);
+}
+
+// The slot beside the orders is then that of the event.
+TEST(LevelUp, OnAnEventsBoardTheGiftsFlyToTheWayBack) {
+    EventGame game(Fair);
+    game.TapOn("ToggleBoard");
+    game.Run(2);
+    game.GainExperience(GameRegister::Get<ResourceManager>().GetLevelExperience(game.player.Level() + 1));
+    LevelUpBox& box = *Windows::Find<LevelUpBox>();
+    box.Show();
+    game.Run(1);
+    game.TapOn("LevelUpBox/Panel/LevelUp");
+    for (int i = 0; i < 60 && !TestShell::Find("ToggleBoard/LevelReward"); ++i) game.Run(0.05);
+    EXPECT_TRUE(TestShell::Find("ToggleBoard/LevelReward"));
+    game.Run(5);
 }
 
 // Whatever the server does, the box can be used again.

@@ -126,6 +126,21 @@ TEST_F(ProgressTest, QuestsCostStarsAndOpenTheNext) {
     EXPECT_EQ(player.Ask<DiaryActionResponse>(read).ResultCode(), ServerResultCode::AWARD_ALREADY_RECEIVED);
 }
 
+TEST_F(ProgressTest, APhotoThatCameLaterIsThereAtTheNextLogin) {
+    const auto has = [](const InitialSyncResponse& login) {
+        return std::ranges::count(login.enterAccount->diary, 1001, &DiaryRecordStructure::targetId) > 0;
+    };
+    ChangeTable("configs/diaryRecords.json", "1001", "99");
+    Own(100, 0);
+    CompleteQuestRequest request;
+    request.questId = 1001;
+    ASSERT_TRUE(player.Ask<CompleteQuestResponse>(request).IsOk());
+    EXPECT_FALSE(has(player.Login()));
+    ChangeTable("configs/diaryRecords.json", "99", "1001");
+    EXPECT_TRUE(has(player.Login()));
+    EXPECT_EQ(player.Login().enterAccount->diary.size(), 1u) << "once";
+}
+
 TEST_F(ProgressTest, LevelsCostExperienceAndBringItems) {
     LevelUpRequest request;
     request.requestedLevel = 2;
@@ -292,6 +307,12 @@ TEST_F(ProgressTest, AnEmptyBatteryEndsNothing) {
     ASSERT_EQ(player.profile->gameBoards.size(), 1u);
     EXPECT_EQ(player.profile->gameBoards[0].boardId, event.boardId);
     EXPECT_EQ(player.profile->gameBoards[0].finish, event.finish);
+}
+
+TEST_F(ProgressTest, ALetterMayMakeUpForSomething) {
+    ReplaceFile(content / "rules/gifts.json", R"([{"type": 1, "messageLocKey": "sorry", "awards": "CREDITS:5"}])");
+    Restart();
+    EXPECT_EQ(player.Login().enterAccount->onLoginRewards.at(0).type, LoginRewardType::Compensation);
 }
 
 // It was a year ahead for a while. What waits for the player comes in its usual time all the same.

@@ -8,6 +8,7 @@
 #include "notices/MessageBoxService.h"
 #include "protocol/message/AccountMessages.h"
 #include "protocol/record/AccountRecords.h"
+#include "services/rules/AndroidPlatformServices.h"
 #include "services/rules/LinkedProfileHandler.h"
 #include "services/rules/analytics/SessionCounter.h"
 #include "tests/data/sync/SyncGame.h"
@@ -20,6 +21,7 @@ namespace {
 struct LinkedProfileTest : SyncTest {
     void SignIn() {
         Start();
+        GameRegister::Set<PlatformServices>(std::make_shared<AndroidPlatformServices>());
         box = Instantiate(*Templates::Get().Find("interface")).Get<GuiInfo>()->msgBox;
         GameRegister::Get<MessageBoxService>().Bind(box);
         GameRegister::Get<Session>().OnLoginResponse(*game->login->enterAccount);
@@ -53,7 +55,7 @@ TEST_F(LinkedProfileTest, AnAccountWithAGameGoesOnWithThat) {
     const int otherId = other.Login().profileStructure->id;
     LinkProfileRequest link;
     link.linkProfileId = otherId;
-    link.platformId = PlatformServices::SignInPlatformId;
+    link.platformId = AndroidPlatformServices().PlatformId();
     link.platformUserId = "katy@example.org";
     link.platformToken = "secret";
     ASSERT_TRUE(other.Ask<LinkProfileResponse>(link).IsOk());

@@ -1,16 +1,21 @@
 #include <openssl/evp.h>
 
+#include <regex>
 #include <set>
 
 #include "core/random/RandomInt.h"
 #include "data/sync/Session.h"
+#include "engine/base/Text.h"
 #include "engine/system/outside/LocalServices.h"
 #include "engine/system/outside/OutsideServices.h"
 #include "protocol/message/AccountMessages.h"
 #include "protocol/record/AccountRecords.h"
-#include "services/rules/PlatformServices.h"
+#include "services/rules/AndroidPlatformServices.h"
+#include "services/rules/IosPlatformServices.h"
 #include "services/rules/StringScrambler.h"
+#include "services/rules/ads/AdvertisingIdProvider.h"
 #include "services/rules/analytics/InstallAttributionBehaviour.h"
+#include "services/screen/TestSignInBox.h"
 #include "tests/net/ScriptedServer.h"
 #include "tests/ui/TestShell.h"
 
@@ -56,12 +61,77 @@ TEST(PlatformServicesTest, ASignInTakesTheTapsButNotForEver) {
     LocalAccountSignIn& service = OutsideServices::Local<LocalAccountSignIn>();
     for (const auto& [seconds, blocked] : {std::pair(3.0, 3.0), std::pair(60.0, 15.0)}) {
         service.seconds = seconds;
-        GameRegister::Get<PlatformServices>().SignIn(nullptr);
+        AndroidPlatformServices().SignIn(nullptr);
         shell.Run(blocked - 0.5);
         EXPECT_TRUE(overlay.IsShown());
         shell.Run(1);
         EXPECT_FALSE(overlay.IsShown());
         shell.Run(60);
+    }
+}
+
+TEST(PlatformServicesTest, EachKindOfPhoneHasItsOwnAccounts) {
+    TestShell shell;
+    using Outcome = AccountSignIn::Outcome;
+    struct {
+        bool isIos;
+        Outcome outcome;
+        const char *account, *expected;
+    } const cases[] = {
+        {false, Outcome::Success, "katy@example.org", "11 katy@example.org"},
+        {false, Outcome::Cancelled, "", ""},
+        {true, Outcome::Success, "G:1234", "14 G:1234"},
+        {true, Outcome::Success, "G:", ""},
+        {true, Outcome::Success, "G1234", ""},
+        {true, Outcome::Failed, "G:1234", ""},
+    };
+    for (const auto& [isIos, outcome, account, expected] : cases) {
+        SCOPED_TRACE(account);
+        OutsideServices::Local<LocalAccountSignIn>().result = {.outcome = outcome, .accountId = account, .token = "t"};
+        AndroidPlatformServices android;
+        IosPlatformServices ios;
+        std::string told, key;
+        const PlatformServices::OnCredentials onCredentials = [&](const PlatformCredentials& credentials) {
+            told = Format("{0} {1}", credentials.platformId, credentials.accountId);
+            key = credentials.authKey;
+        };
+        isIos ? ios.SignIn(onCredentials) : android.SignIn(onCredentials);
+        shell.Run(1);
+        EXPECT_EQ(told, expected);
+        if (told.empty()) continue;
+        EXPECT_EQ(isIos ? Unscramble(key).substr(0, 20) : key, isIos ? "gameCenterId:G:1234\n" : "t");
+        told.clear();
+        isIos ? ios.SignInAgain(onCredentials) : android.SignIn(onCredentials);
+        EXPECT_FALSE(GameRegister::Get<LoadingOverlay>().IsShown()) << "nobody is asked twice";
+        shell.Run(1);
+        EXPECT_EQ(told, expected);
+    }
+}
+
+TEST(PlatformServicesTest, APhoneThatHidesItsNameKeepsTheOneItGot) {
+    TestShell shell;
+    ScriptedDevice::Use().uniqueId = "n/a";
+    const std::string id = AndroidPlatformServices().Credentials().accountId;
+    EXPECT_TRUE(std::regex_match(id, std::regex("2::[0-9A-F]{32}"))) << id;
+    EXPECT_EQ(AndroidPlatformServices().Credentials().accountId, id);
+    EXPECT_NE(AndroidPlatformServices().DeviceId(), id);
+}
+
+// Any name will do where there is no real service.
+TEST(PlatformServicesTest, APretendedSignInAsksWhoItIs) {
+    TestShell shell;
+    TestSignInBox::AskForTestAccounts();
+    AndroidPlatformServices phone;
+    std::string account;
+    for (const std::string name : {"", "katy"}) {
+        phone.SignIn([&](const PlatformCredentials& credentials) { account = credentials.accountId; });
+        shell.Run(1);
+        shell.TapOn("TestSignInBox/Panel/Account");
+        Input::Get().Type(name);
+        shell.Run(0.1);
+        shell.TapOn("TestSignInBox/Panel/Ok");
+        shell.Run(2);
+        EXPECT_EQ(account, name);
     }
 }
 
@@ -80,6 +150,33 @@ TEST_F(AttributionTest, TheServerHearsByWhichWayThePlayerCame) {
     const auto& info = *std::dynamic_pointer_cast<TrackingInfoRequest>(received[0])->trackingInfo;
     EXPECT_EQ(info.referenceLink, "hearth://gift");
     EXPECT_EQ(info.appsFlyerId, "local");
+}
+
+TEST_F(AttributionTest, TheServerHearsByWhatNameAdvertisersKnowTheDevice) {
+    Reply([](const GameRequest& request) -> Answer {
+        if (dynamic_cast<const TrackingInfoRequest*>(&request)) return {ResponseTo<TrackingInfoResponse>(request)};
+        return {ResponseTo<AdvertisingIdResponse>(request)};
+    });
+    client.Init();
+    GameRegister::Get<Session>().OnProfileUpdated(true, true);
+    const auto heard = [&](std::string id, bool isAllowed) {
+        received.clear();
+        OutsideServices::Local<LocalAdvertisingIdentity>().result = {std::move(id), isAllowed};
+        GameRegister::Get<AdvertisingIdProvider>().Start();
+        Settle();
+        std::string all;
+        for (const auto& request : received) {
+            if (const auto named = std::dynamic_pointer_cast<AdvertisingIdRequest>(request))
+                all += "id " + named->advertisingId + " ";
+            if (const auto tracked = std::dynamic_pointer_cast<TrackingInfoRequest>(request))
+                all += "tracking " + tracked->trackingInfo->idfa.value_or("-") + " ";
+        }
+        return all;
+    };
+    EXPECT_EQ(heard("a-1", true), "tracking a-1 id a-1 ");
+    EXPECT_EQ(heard("a-1", true), "id a-1 ") << "at each start, the rest only when it is new";
+    EXPECT_EQ(heard("a-2", false), "tracking a-2 ");
+    EXPECT_EQ(heard("00000000-0000-0000-0000-000000000000", false), "tracking  ") << "the player keeps it";
 }
 
 }  // namespace

@@ -237,6 +237,8 @@ TEST(Screenplays, TheTableNamesOnlyWhatThereIs) {
         {"CharMove", "Katy", "-points GardenGate -a Wave", "", "Wave ends too early"},
         {"Sound", "", "Silence", "", "there is no sound Silence"},
         {"CharMove", "Katy", "-points GardenGate GardenBed -a Run", "", nullptr},
+        {"103", "", "1", "256, No Rotate, ", nullptr},
+        {"Delay", "", "1", "3", "there is no flag 3"},
     };
     for (const auto& [type, subjects, params, flags, expected] : cases) {
         SCOPED_TRACE(std::string(type) + " " + params);

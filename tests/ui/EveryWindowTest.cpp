@@ -39,6 +39,7 @@
 #include "quests/screen/daily/DailyQuestPopup.h"
 #include "quests/screen/level/LevelUpBox.h"
 #include "quests/screen/list/QuestsBox.h"
+#include "services/screen/TestSignInBox.h"
 #include "story/dialog/screen/DialogBox.h"
 #include "story/diary/screen/TasksBox.h"
 #include "ui/hub/IFamilyInfoBox.h"
@@ -117,6 +118,7 @@ const Window AllWindows[] = {
     {"a locked quest", [] { Windows::Find<InformationPopup>("LockQuest")->Show(); }, "LockQuest/Panel/Close"},
     {"confirmation", [] { Windows::Find<ConfirmationPopup>()->Show("", "", "", nullptr); }, "Accept"},
     {"captcha", [] { Windows::Find<CaptchaPopup>()->Show("", nullptr); }, "Cancel"},
+    {"a test account", [] { Windows::Find<TestSignInBox>()->Show([](const std::string&) {}); }, "Cancel"},
     {"videos", [] { Windows::Find<AdvertisingRewardsPopup>()->Show({.productType = BankProductType::COINS_ADS}); },
      "Collect"},
     {"the level", [] { Windows::Find<LevelUpBox>()->Show(); }, "LevelUpBox/Panel/Close"},

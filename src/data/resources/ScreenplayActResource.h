@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "engine/record/Enum.h"
+#include "engine/record/EnumOrNumber.h"
 #include "protocol/record/StoryConfigRecords.h"
 
 namespace hearth {
@@ -38,7 +38,7 @@ struct ScreenplayActResource {
     explicit ScreenplayActResource(const ScreenplayActRecord& row)
         : screenplayId(row.screenplayId),
           actNumber(row.actNumber),
-          actType(ParseEnum<ActType>(row.actType, Letters::AnyCase).value_or(ActType::None)),
+          actType(ParseEnumOrNumber<ActType>(row.actType, Letters::AnyCase).value_or(ActType::None)),
           subjects(row.subjects),
           actParams(row.actParams),
           flags(row.flags) {}

@@ -6,7 +6,7 @@
 
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
-#include "engine/record/Enum.h"
+#include "engine/record/EnumOrNumber.h"
 
 namespace hearth {
 
@@ -25,8 +25,7 @@ std::vector<TextEntry> SplitEntries(std::string_view list) {
 
 AssetKind ParseAssetKind(std::string_view text) {
     text = Trim(text);
-    if (const auto kind = ParseEnum<AssetKind>(text, Letters::AnyCase)) return *kind;
-    if (const auto number = ParseInt(text)) return static_cast<AssetKind>(*number);
+    if (const auto kind = ParseEnumOrNumber<AssetKind>(text, Letters::AnyCase)) return *kind;
     if (EqualsIgnoreCase(text, "BP_EXP")) return AssetKind::GameBoardEvent_BpExperience;
     if (EqualsIgnoreCase(text, "SPEED_UP")) return AssetKind::GENERATOR_SPEED_UP;
     return AssetKind::FREE;

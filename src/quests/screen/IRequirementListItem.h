@@ -12,6 +12,7 @@ public:
     // The item; none for other things.
     virtual const Shared<const ItemResource>& GetItemResource() const = 0;
     virtual AssetKind GetAssetKind() const = 0;
+    virtual GenericAwardStructure Award() const = 0;
 
     // `shaded`: the player can't reach it yet.
     virtual void SetRewardItem(const QuestAward& award, int count, bool shaded, bool showGenerator) = 0;

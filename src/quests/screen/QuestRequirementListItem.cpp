@@ -45,15 +45,23 @@ void QuestRequirementListItem::ShowCount(int count) {
     UiUtils::SetLabelText(countText, std::to_string(count));
 }
 
+GenericAwardStructure QuestRequirementListItem::Award() const {
+    return {.assetKind = kind_, .count = count_, .itemId = item_ ? item_->id : buff_ ? buff_->id : 0};
+}
+
 void QuestRequirementListItem::SetRewardItem(const QuestAward& award, int count, bool shaded, bool showGenerator) {
-    if (award.assetKind == AssetKind::ITEM) {
-        SetRewardItem(GameRegister::Get<ResourceManager>().GetItemByKey(award.itemKey), count, shaded, showGenerator);
+    const ResourceManager& resources = GameRegister::Get<ResourceManager>();
+    buff_ = award.assetKind == AssetKind::ACTIVATE_BUFF ? resources.GetBuff(award.itemId)
+                                                        : resources.GetBuffByName(award.itemKey);
+    if (award.assetKind == AssetKind::ITEM && !buff_) {
+        SetRewardItem(resources.GetItemByKey(award.itemKey), count, shaded, showGenerator);
         return;
     }
-    kind_ = award.assetKind;
+    kind_ = buff_ ? AssetKind::ACTIVATE_BUFF : award.assetKind;
     item_ = nullptr;
     ShowCount(count);
-    const std::string name(RewardPresentation::GetCurrencyIconKey(kind_));
+    if (buff_) UiUtils::SetLabelText(countText, RewardPresentation::GetCountText(Award()));
+    const std::string name = RewardPresentation::GetIconKey(Award());
     const Ref<Sprite> grey = shaded ? SpriteStore::GetSprite(name + "_shaded") : nullptr;
     image->SetSprite(grey ? grey : SpriteStore::GetSprite(name));
     image->SetAlpha(1);
@@ -63,6 +71,7 @@ void QuestRequirementListItem::SetRewardItem(const QuestAward& award, int count,
 void QuestRequirementListItem::SetRewardItem(const Shared<const ItemResource>& item, int count, bool shaded,
                                              bool showGenerator) {
     kind_ = AssetKind::ITEM;
+    buff_ = nullptr;
     if (!item) return;
     item_ = item;
     ShowCount(count);

@@ -7,6 +7,7 @@
 namespace hearth {
 
 class Animator;
+struct BuffResource;
 class Image;
 class SceneObject;
 struct QuestResource;
@@ -30,7 +31,7 @@ public:
 
     const Shared<const ItemResource>& GetItemResource() const override { return item_; }
     AssetKind GetAssetKind() const override { return kind_; }
-    int Count() const { return count_; }
+    GenericAwardStructure Award() const override;
 
     void SetRewardItem(const QuestAward& award, int count, bool shaded, bool showGenerator) override;
     void SetRewardItem(const Shared<const ItemResource>& item, int count, bool shaded, bool showGenerator) override;
@@ -46,6 +47,7 @@ private:
     void ShowCount(int count);
 
     Shared<const ItemResource> item_;
+    Shared<const BuffResource> buff_;  // a help for a while, in place of a thing
     AssetKind kind_{};
     int count_ = 0;
 };

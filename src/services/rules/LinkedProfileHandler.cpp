@@ -36,8 +36,8 @@ void LinkedProfileHandler::OfferAccountLink() {
 
 void LinkedProfileHandler::ChangeCredentials(PlatformCredentials credentials) {
     credentials_ = std::move(credentials);
-    MobileLogger::Warning(Format("Should change current credentials to platform {0}, {1}", credentials_.platformId,
-                                 credentials_.accountId));
+    // Neither account nor key: both together open it.
+    MobileLogger::Warning(Format("Should change current credentials to platform {0}", credentials_.platformId));
     const auto request = MakeShared<PlatformAccountRequest>();
     request->platformId = credentials_.platformId;
     request->platformUserId = credentials_.accountId;

@@ -2,16 +2,15 @@
 
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
-#include "core/Wait.h"
 #include "core/logging/MobileLogger.h"
 #include "core/logging/ShownUrl.h"
 #include "data/model/PlayerProfile.h"
 #include "engine/system/Device.h"
 #include "engine/system/Preferences.h"
-#include "engine/system/outside/OutsideServices.h"
 #include "net/GameServerClient.h"
-#include "notices/LoadingOverlay.h"
 #include "protocol/message/AccountMessages.h"
+#include "services/rules/AndroidPlatformServices.h"
+#include "services/rules/IosPlatformServices.h"
 #include "services/rules/UserSettings.h"
 #include "services/rules/analytics/AnalyticsService.h"
 
@@ -19,18 +18,29 @@ namespace hearth {
 
 namespace {
 
-constexpr double LongestSignIn = 15;  // seconds without taps
 constexpr const char* PlatformKey = "auth.platform.id";
 constexpr const char* AccountKey = "auth.platform.userId";
 constexpr const char* TokenKey = "auth.platform.token";
 
 }  // namespace
 
+std::shared_ptr<PlatformServices> PlatformServices::MakeFromSettings() {
+    switch (UserSettings::Get().platform) {
+        case PlatformKind::Android:
+            return std::make_shared<AndroidPlatformServices>();
+        case PlatformKind::Ios:
+            return std::make_shared<IosPlatformServices>();
+        default:
+            return std::make_shared<PlatformServices>();
+    }
+}
+
 const PlatformCredentials& PlatformServices::Credentials() {
     if (!credentials_) LoadRememberedCredentials();
-    if (!credentials_)
-        SaveCredentials(
-            {.authKey = UserSettings::Get().deviceAccountKey, .accountId = DeviceId(), .platformId = DevicePlatformId});
+    if (!credentials_) {
+        const std::string id = DeviceId();
+        SaveCredentials({.authKey = KeyOfDevice(id), .accountId = id, .platformId = DevicePlatformId});
+    }
     return *credentials_;
 }
 
@@ -50,6 +60,10 @@ void PlatformServices::SaveCredentials(PlatformCredentials credentials) {
     preferences.SetText(AccountKey, credentials.accountId);
     preferences.SetText(TokenKey, credentials.authKey);
     credentials_ = std::move(credentials);
+}
+
+SecretText PlatformServices::KeyOfDevice(const std::string&) const {
+    return UserSettings::Get().deviceAccountKey;
 }
 
 std::string PlatformServices::DeviceId() const {
@@ -73,23 +87,6 @@ void PlatformServices::OpenCrossPromotion() const {
 
 bool PlatformServices::IsLinked() const {
     return !GameRegister::Get<PlayerProfile>().platformUserId.empty();
-}
-
-void PlatformServices::SignIn(Callback<void(const PlatformCredentials&)> onCredentials) {
-    if (IsLinked()) return;
-    const auto isBlocking = std::make_shared<bool>(true);
-    const auto release = [isBlocking] {
-        if (std::exchange(*isBlocking, false)) GameRegister::Get<LoadingOverlay>().Hide();
-    };
-    GameRegister::Get<LoadingOverlay>().Block();
-    Wait::ForSeconds(LongestSignIn, release);
-    OutsideServices::Get().signIn->SignIn(false, [onCredentials, release](const AccountSignIn::Result& result) {
-        release();
-        if (result.outcome == AccountSignIn::Outcome::Success)
-            onCredentials({.authKey = result.token, .accountId = result.accountId, .platformId = SignInPlatformId});
-        else
-            MobileLogger::Log("no sign-in: " + (result.error.empty() ? "cancelled" : result.error));
-    });
 }
 
 void PlatformServices::RegisterForNotifications() {

@@ -1,11 +1,13 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <optional>
 #include <string>
 
 #include "engine/base/Callback.h"
 #include "engine/record/SecretText.h"
+#include "engine/system/outside/AccountSignIn.h"
 
 namespace hearth {
 
@@ -17,33 +19,45 @@ struct PlatformCredentials {
     std::int16_t platformId = 0;
 };
 
-// What the player's platform has to do with the game server. This is the desktop's, which has accounts of devices only.
+// What the player's platform has to do with the game server. This is the desktop's, which has accounts of devices only;
+// phones have kinds of their own.
 class PlatformServices {
 public:
-    static constexpr std::int16_t DevicePlatformId = 10, SignInPlatformId = 11;
+    static constexpr std::int16_t DevicePlatformId = 10;
+
+    using OnCredentials = Callback<void(const PlatformCredentials&)>;
+
+    // The kind that the user settings name. The start puts it into the service register.
+    static std::shared_ptr<PlatformServices> MakeFromSettings();
+    virtual ~PlatformServices() = default;
 
     // Those that were used last; at first they are made for this device, and kept.
     const PlatformCredentials& Credentials();
     void LoadRememberedCredentials();
     void SaveCredentials(PlatformCredentials credentials);
 
-    std::int16_t PlatformId() const { return DevicePlatformId; }
-    std::string DeviceId() const;
+    virtual std::int16_t PlatformId() const { return DevicePlatformId; }
+    virtual std::string DeviceId() const;
     // Of a sign-in service, else empty: who knows the name of a device can open its account.
     std::string ShownAccountId();
-    const std::string& StoreUrl() const;
+    virtual const std::string& StoreUrl() const;
     // In the player's browser.
-    void OpenStorePage() const;
+    virtual void OpenStorePage() const;
     void OpenCrossPromotion() const;
     // The player has bound the game to an account of a sign-in service.
     bool IsLinked() const;
-    // Asks the player for such an account. Calls back only when there is one. Takes the taps meanwhile, but not for
-    // ever.
-    void SignIn(Callback<void(const PlatformCredentials&)> onCredentials);
+    // Asks the player for such an account. Calls back only when there is one.
+    virtual void SignIn(OnCredentials) {}
+    // Without a question, for who has signed in before.
+    virtual void SignInAgain(OnCredentials) {}
     // Tells the game server how this installation can be called back while the game is closed, once that is known.
     void RegisterForNotifications();
     // A token that another server gave out is worth nothing to this one.
     bool CheckServerChange() const;
+
+protected:
+    // That opens the device's own account.
+    virtual SecretText KeyOfDevice(const std::string& id) const;
 
 private:
     bool isRegistering_ = false;

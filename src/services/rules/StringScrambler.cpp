@@ -9,6 +9,7 @@
 
 #include "core/random/RandomInt.h"
 #include "engine/base/Error.h"
+#include "engine/base/Random.h"
 
 namespace hearth {
 
@@ -36,6 +37,13 @@ std::string Base64(const std::vector<std::uint8_t>& bytes) {
 }
 
 }  // namespace
+
+std::string StringScrambler::RandomLetters(int least, int most) {
+    Random& random = Random::Get();
+    std::string letters(static_cast<std::size_t>(random.Int(least, most + 1)), ' ');
+    for (char& letter : letters) letter = static_cast<char>(random.Int('a', 'z' + 1));
+    return letters;
+}
 
 std::string StringScrambler::Scramble(std::string_view text) {
     std::array<std::uint8_t, 4> seed;

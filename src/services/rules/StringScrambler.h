@@ -10,6 +10,8 @@ namespace hearth {
 namespace StringScrambler {
 
 std::string Scramble(std::string_view text);
+// Small ones, as many as chance says: what they are added to is never the same twice.
+std::string RandomLetters(int least, int most);
 
 }  // namespace StringScrambler
 

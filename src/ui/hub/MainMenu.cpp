@@ -23,6 +23,7 @@
 #include "events/screen/wheel/FortuneWheelButton.h"
 #include "notices/PopupMessageBehaviour.h"
 #include "protocol/message/ConfigsPush.h"
+#include "services/screen/TestSignInBox.h"
 #include "story/dialog/screen/DialogBoxPresenter.h"
 #include "story/diary/rules/DiaryService.h"
 #include "ui/connection/ConnectionStatusPresenter.h"
@@ -54,6 +55,7 @@ void MainMenu::Init() {
     GameRegister::Set<ShopScreens>(std::make_shared<ShopWindows>());
     GameRegister::Set<DialogPresenter>(std::make_shared<DialogBoxPresenter>());
     AskBeforeTestPurchases();
+    TestSignInBox::AskForTestAccounts();
     GameRegister::Get<ItemDiscoveryService>().Init();
 
     GameRegister::Get<Session>().ProfileUpdated.Add(

@@ -27,6 +27,7 @@
 #include "ui/helpers/UiUtils.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
+#include "ui/hud/BuffFlight.h"
 #include "ui/hud/CurrencyFlight.h"
 #include "ui/popups/InformationPopup.h"
 #include "ui/popups/Windows.h"
@@ -273,6 +274,13 @@ void TopMenu::DropCurrency(AssetKind kind, Vector3 start, int amount, Action onF
                      }},
     }
         .Start();
+}
+
+void TopMenu::DropAward(const GenericAwardStructure& award, Vector3 start, Action onFinish) {
+    if (award.assetKind == AssetKind::ACTIVATE_BUFF)
+        BuffFlight::Start(award, start, std::move(onFinish));
+    else
+        DropCurrency(award.assetKind, start, award.count, std::move(onFinish));
 }
 
 void TopMenu::SeparateFlyCurrency(AssetKind kind, Vector3 start, std::function<Vector3()> targetPosition, int amount,

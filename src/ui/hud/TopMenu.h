@@ -64,6 +64,8 @@ public:
     // Lets an amount fly to its counter. `onFinish` is called when all has landed; not for other kinds than credits,
     // stars, energy and experience.
     void DropCurrency(AssetKind kind, Vector3 start, int amount, Action onFinish = nullptr);
+    // The same for a whole award, which may also be a help for a while.
+    void DropAward(const GenericAwardStructure& award, Vector3 start, Action onFinish = nullptr);
     // The same to a target of the caller's own. `onIcon` gets each picture's share; `label`, if there is one, and
     // `punchTarget` twitch. No counter changes.
     void SeparateFlyCurrency(AssetKind kind, Vector3 start, std::function<Vector3()> targetPosition, int amount,

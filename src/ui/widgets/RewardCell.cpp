@@ -14,18 +14,18 @@ namespace hearth {
 HEARTHFOLD_COMPONENT(RewardCell);
 
 void RewardCell::Init(const GenericAwardStructure& award) {
-    kind_ = award.assetKind;
-    count_ = award.count;
-    itemRes_ = kind_ == AssetKind::ITEM ? GameRegister::Get<ResourceManager>().GetItem(award.itemId) : nullptr;
-    Object().SetActive(kind_ != AssetKind::FREE);
-    if (kind_ == AssetKind::FREE) return;
+    award_ = award;
+    const AssetKind kind = award.assetKind;
+    itemRes_ = kind == AssetKind::ITEM ? GameRegister::Get<ResourceManager>().GetItem(award.itemId) : nullptr;
+    Object().SetActive(kind != AssetKind::FREE);
+    if (kind == AssetKind::FREE) return;
 
     countLabel_->SetText(RewardPresentation::GetCountText(award));
     countLabel_->SetAlpha(1);
-    countLabel_->SetStyle(kind_ == AssetKind::ENERGY                             ? energyCount_
-                          : kind_ == AssetKind::CREDITS                          ? creditsCount_
-                          : kind_ == AssetKind::ITEM && !commonOverride_.empty() ? commonOverride_
-                                                                                 : commonCount_);
+    countLabel_->SetStyle(kind == AssetKind::ENERGY                             ? energyCount_
+                          : kind == AssetKind::CREDITS                          ? creditsCount_
+                          : kind == AssetKind::ITEM && !commonOverride_.empty() ? commonOverride_
+                                                                                : commonCount_);
     if (shine_) shine_->SetLocalScale(0.9f);
     itemIcon_->GetTransform().SetLocalPosition({});  // it may have flown away before
     itemIcon_->SetAlpha(1);

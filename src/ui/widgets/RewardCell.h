@@ -28,8 +28,7 @@ public:
 
     Image& Icon() const { return *itemIcon_; }
     Ref<RectTransform> Shine() const { return shine_; }
-    AssetKind Kind() const { return kind_; }
-    int Count() const { return count_; }
+    const GenericAwardStructure& Award() const { return award_; }
     const Shared<const ItemResource>& ItemRes() const { return itemRes_; }
 
 private:
@@ -39,8 +38,7 @@ private:
     std::string commonCount_ = "Count", energyCount_ = "Count", creditsCount_ = "Count";  // text styles
 
     std::string commonOverride_;
-    AssetKind kind_ = AssetKind::FREE;
-    int count_ = 0;
+    GenericAwardStructure award_;
     Shared<const ItemResource> itemRes_;
 };
 

@@ -51,6 +51,10 @@ std::string RewardPresentation::GetCountText(const GenericAwardStructure& award)
 
 std::string RewardPresentation::GetIconKey(int itemId, AssetKind kind) {
     if (itemId <= 0) return std::string(GetCurrencyIconKey(kind));
+    if (kind == AssetKind::ACTIVATE_BUFF) {
+        const Shared<const BuffResource> buff = Resources().GetBuff(itemId);
+        return buff ? buff->name : "";
+    }
     const Shared<const ItemResource>& item = Resources().GetItem(itemId);
     return item ? item->iconKey : "";
 }

@@ -16,8 +16,8 @@ namespace RewardPresentation {
 Ref<Sprite> GetIcon(const GenericAwardStructure& award);
 std::string GetCountText(const GenericAwardStructure& award);  // "x5"; of a help that lasts, "15 min"
 
-// Names of pictures. That of an item is empty when there is no such item; a currency has the one that prices use, which
-// also exists greyed, with "_shaded" at its end.
+// Names of pictures. That of an item or a help is empty when there is none of this id; a currency has the one that
+// prices use, which also exists greyed, with "_shaded" at its end.
 std::string GetIconKey(int itemId, AssetKind kind);
 inline std::string GetIconKey(const GenericAwardStructure& award) {
     return GetIconKey(award.itemId, award.assetKind);

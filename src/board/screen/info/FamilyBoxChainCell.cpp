@@ -109,8 +109,7 @@ void FamilyBoxChainCell::OnCollectClick() {
 }
 
 void FamilyBoxChainCell::OnAwarded(const std::vector<GenericAwardStructure>& awards) {
-    for (const GenericAwardStructure& award : awards)
-        TopMenu::Get().DropCurrency(award.assetKind, GetTransform().Position(), award.count);
+    for (const GenericAwardStructure& award : awards) TopMenu::Get().DropAward(award, GetTransform().Position());
 }
 
 void FamilyBoxChainCell::Bounce(Image& reward) {

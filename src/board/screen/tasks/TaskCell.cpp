@@ -7,6 +7,7 @@
 #include "board/screen/tasks/TasksPanel.h"
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
+#include "core/LocalizedText.h"
 #include "data/model/CurrentBoardContext.h"
 #include "data/resources/ResourceManager.h"
 #include "engine/content/ComponentType.h"
@@ -15,6 +16,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/LayoutController.h"
 #include "engine/ui/Text.h"
+#include "notices/PopupMessage.h"
 #include "ui/helpers/GuiConfigsInfo.h"
 
 namespace hearth {
@@ -118,7 +120,11 @@ void TaskCell::CompleteClick() {
 
 // The whole card is as good as its button.
 void TaskCell::OnPointerClick(const PointerEvent& event) {
-    if (!event.isMistaken && completeBtn->Object().IsActive()) CompleteClick();
+    if (event.isMistaken) return;
+    if (completeBtn->Object().IsActive())
+        CompleteClick();
+    else if (!GameRegister::Get<CurrentBoardContext>().IsMainBoard())
+        GameRegister::Get<PopupMessage>().Show(LocalizedText::Localize("OrdersOnMainBoard"));
 }
 
 }  // namespace hearth

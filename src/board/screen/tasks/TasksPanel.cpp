@@ -27,6 +27,8 @@
 #include "quests/screen/cells/NoTasksCell.h"
 #include "quests/screen/daily/DailyQuestPopup.h"
 #include "quests/screen/daily/DailyQuestTaskCell.h"
+#include "story/diary/rules/DiaryService.h"
+#include "story/diary/screen/PhotoTaskCell.h"
 #include "ui/helpers/UiUtils.h"
 #include "ui/popups/Windows.h"
 #include "ui/widgets/CommonCell.h"
@@ -58,6 +60,7 @@ void TasksPanel::Init() {
     follow(GameRegister::Get<DailyQuestService>().Refreshed);
     follow(GameRegister::Get<GameEventService>().Changed);
     follow(GameRegister::Get<FamilyCollectionService>().AwardsChanged);
+    follow(GameRegister::Get<DiaryService>().DiaryChanged);
     follow(GameRegister::Get<PiggyBankController>().Changed);
     MergeMenu& window = MergeMenu::Get();
     follow(window.OnItemSell);
@@ -100,6 +103,7 @@ void TasksPanel::ArrangeCells() {
     std::ranges::sort(others, std::greater(), [](const auto& card) { return card->Object().SiblingIndex(); });
     for (const Ref<TaskCell>& card : others) add(card);
     add(collectionTaskCell);
+    add(photoTaskCell);
     add(piggyBankTaskCell);
 
     int index = LastChildIndex();
@@ -184,6 +188,7 @@ void TasksPanel::RefreshSpecialCells() {
     metaCell->UpdateTask();
     noTasksCell->UpdateState();
     collectionTaskCell->Rebuild();
+    photoTaskCell->Rebuild();
     toggleBoardCell->Rebuild();
     if (!IsTaskCompletion) piggyBankTaskCell->Rebuild();  // else crystals are on their way there
     boardLessEventCell->Object().SetActive(

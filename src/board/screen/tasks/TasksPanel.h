@@ -22,6 +22,7 @@ class MetaCell;
 class NoTasksCell;
 class NotificationLabel;
 class ObjectPool;
+class PhotoTaskCell;
 class PiggyBankTaskCell;
 class ScrollView;
 class TaskCell;
@@ -38,7 +39,7 @@ class TasksPanel : public Component, public IPointerClick {
     BOOST_DESCRIBE_CLASS(TasksPanel, (Component),
                          (scrollRect, layoutGroup, cellsPool, screener, hideCurve, rewardSlotContainer, toggleBoardCell,
                           boardLessEventCell, boardLessEventNotification, metaCell, dailyQuestTaskCell, noTasksCell,
-                          collectionTaskCell, piggyBankTaskCell),
+                          collectionTaskCell, photoTaskCell, piggyBankTaskCell),
                          (), ())
 
 public:
@@ -52,6 +53,7 @@ public:
     Ref<MetaCell> metaCell;
     Ref<NoTasksCell> noTasksCell;
     Ref<CollectionTaskCell> collectionTaskCell;
+    Ref<PhotoTaskCell> photoTaskCell;
     Ref<ToggleBoardCell> toggleBoardCell;
     Ref<CommonCell> boardLessEventCell;
     Ref<NotificationLabel> boardLessEventNotification;

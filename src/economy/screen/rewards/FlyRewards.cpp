@@ -3,8 +3,11 @@
 #include "board/screen/ItemCell.h"
 #include "board/screen/MergeMenu.h"
 #include "board/screen/tasks/TasksPanel.h"
+#include "core/GameRegister.h"
+#include "data/model/CurrentBoardContext.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/sound/Sounds.h"
+#include "events/screen/ToggleBoardCell.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
@@ -47,15 +50,22 @@ void FlyItem(RewardCell& cell, bool isLast) {
 
 }  // namespace
 
+SceneObject& PlaceOfMainInbox() {
+    const Ref<MergeMenu> board = OpenBoard();
+    if (!board) return *MainMenu::Get().mergeMenuButton;
+    return GameRegister::Get<CurrentBoardContext>().IsMainBoard() ? board->RewardSlot->Object()
+                                                                  : board->TasksPanel->toggleBoardCell->Object();
+}
+
 Routine FlyRewards(std::vector<Ref<RewardCell>> cells) {
     std::vector<Ref<RewardCell>> items;
     for (const Ref<RewardCell>& cell : cells) {
-        if (cell->Kind() == AssetKind::ITEM) {
+        if (cell->Award().assetKind == AssetKind::ITEM) {
             items.push_back(cell);
             continue;
         }
         ScaleTo(cell->GetTransform(), 0, 0.3).With(EaseKind::InBack).Start();
-        TopMenu::Get().DropCurrency(cell->Kind(), cell->GetTransform().Position(), cell->Count());
+        TopMenu::Get().DropAward(cell->Award(), cell->GetTransform().Position());
     }
     if (const Ref<MergeMenu> board = OpenBoard()) board->TasksPanel->RebuildSlow();
     for (const Ref<RewardCell>& cell : items) {

@@ -33,7 +33,7 @@ bool IsItem(const GenericAwardStructure& award) {
 
 bool HasCell(const GenericAwardStructure& award) {
     return IsItem(award) || award.assetKind == AssetKind::CREDITS || award.assetKind == AssetKind::STARS ||
-           award.assetKind == AssetKind::ENERGY;
+           award.assetKind == AssetKind::ENERGY || award.assetKind == AssetKind::ACTIVATE_BUFF;
 }
 
 void HoldRewardSlot(bool isHeld) {
@@ -73,8 +73,7 @@ void PurchaseRewardsPopup::Show(const std::vector<GenericAwardStructure>& awards
 }
 
 void PurchaseRewardsPopup::DropAtOnce(const std::vector<GenericAwardStructure>& awards) {
-    for (const GenericAwardStructure& award : awards)
-        TopMenu::Get().DropCurrency(award.assetKind, popupTransform_->Position(), award.count);
+    for (const GenericAwardStructure& award : awards) TopMenu::Get().DropAward(award, popupTransform_->Position());
 }
 
 void PurchaseRewardsPopup::FillRows() {

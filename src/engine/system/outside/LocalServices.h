@@ -4,11 +4,13 @@
 #include <random>
 
 #include "engine/system/outside/AccountSignIn.h"
+#include "engine/system/outside/AdvertisingIdentity.h"
 #include "engine/system/outside/Analytics.h"
 #include "engine/system/outside/CloudServices.h"
 #include "engine/system/outside/CrashReports.h"
 #include "engine/system/outside/InstallAttribution.h"
 #include "engine/system/outside/Later.h"
+#include "engine/system/outside/PushMessages.h"
 #include "engine/system/outside/SocialNetwork.h"
 #include "engine/system/outside/StoreGateway.h"
 #include "engine/system/outside/Vibrator.h"
@@ -95,13 +97,37 @@ public:
     }
 };
 
+class LocalAdvertisingIdentity : public AdvertisingIdentity {
+public:
+    Result result{"local", true};
+
+    void Ask(Callback<void(const Result&)> answer) override {
+        Later(0, [answer, now = result] { answer.CallIfAlive(now); });
+    }
+};
+
+// Lets in whoever knows a name, so it is for trying out only. Without somebody to ask, `result` is the answer; a quiet
+// sign-in repeats the last one.
 class LocalAccountSignIn : public AccountSignIn {
 public:
     double seconds = 0.5;
     Result result;
+    std::function<void(Callback<void(const std::string& name)> decide)> ask;
 
-    void SignIn(bool, Callback<void(const Result&)> answer) override {
-        Later(seconds, [answer, now = result] { answer.CallIfAlive(now); });
+    void SignIn(bool isQuiet, Callback<void(const Result&)> answer) override {
+        const auto end = [this, answer] { Later(seconds, [answer, now = result] { answer.CallIfAlive(now); }); };
+        if (isQuiet || !ask) return end();
+        ask([this, end](const std::string& name) {
+            result = name.empty() ? Result() : Result{Outcome::Success, name, "local-" + name, ""};
+            end();
+        });
+    }
+};
+
+class LocalPushMessages : public PushMessages, public Tracked {
+public:
+    void Register() override {
+        Later(0, {this, [this] { TokenReceived.Raise("local"); }});
     }
 };
 

@@ -5,6 +5,7 @@
 #include "engine/base/Error.h"
 #include "engine/system/outside/AccountSignIn.h"
 #include "engine/system/outside/AdMediation.h"
+#include "engine/system/outside/AdvertisingIdentity.h"
 #include "engine/system/outside/Analytics.h"
 #include "engine/system/outside/CloudServices.h"
 #include "engine/system/outside/CrashReports.h"
@@ -32,6 +33,7 @@ struct OutsideServices {
     std::unique_ptr<CrashReports> crashes;
     std::unique_ptr<PushMessages> push;
     std::unique_ptr<InstallAttribution> attribution;
+    std::unique_ptr<AdvertisingIdentity> identity;
     std::unique_ptr<SocialNetwork> social;
     std::unique_ptr<AccountSignIn> signIn;
     std::unique_ptr<StoreGateway> store;
@@ -44,8 +46,8 @@ struct OutsideServices {
         OutsideServices& all = Get();
         T* found = nullptr;
         const auto look = [&](auto&... service) { ((found = found ? found : dynamic_cast<T*>(service.get())), ...); };
-        look(all.cloud, all.ads, all.analytics, all.crashes, all.push, all.attribution, all.social, all.signIn,
-             all.store, all.watchdog, all.vibrator);
+        look(all.cloud, all.ads, all.analytics, all.crashes, all.push, all.attribution, all.identity, all.social,
+             all.signIn, all.store, all.watchdog, all.vibrator);
         if (!found) throw NullReferenceError("this service is not the local one");
         return *found;
     }

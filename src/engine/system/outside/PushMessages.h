@@ -11,7 +11,8 @@ class PushMessages {
 public:
     virtual ~PushMessages() = default;
 
-    // The name by which this installation is reached; it may come at any time, or never.
+    // Asks for the name by which this installation is reached. It may come at any time, also a new one, or never.
+    virtual void Register() = 0;
     Event<const std::string& /*token*/> TokenReceived;
 };
 

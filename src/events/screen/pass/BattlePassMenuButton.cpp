@@ -62,11 +62,12 @@ void BattlePassMenuButton::AnimateExpGrowth(int gained) {
     Sequence steps(*this);
     while (gained > 0) {
         const Maybe<EventTrack::Level> next = EventTrack::NextLevel(boardId, shownLevel_);
-        const int needed = next ? next->experience : 0, from = shownExperience_;
+        if (!next) break;
+        const int needed = next->experience, from = shownExperience_;
         shownExperience_ = std::min(from + gained, needed);
         steps.Append(progress->Grow(from, shownExperience_, needed, StepSeconds));
         gained -= shownExperience_ - from;
-        if (!next || shownExperience_ < needed) break;
+        if (shownExperience_ < needed) break;
         ++shownLevel_;
         shownExperience_ = 0;
         steps.AppendCall({this, [this, boardId, reached = shownLevel_] {

@@ -2,7 +2,6 @@
 
 #include "board/screen/MergeMenu.h"
 #include "core/GameRegister.h"
-#include "core/LocalizedText.h"
 #include "data/resources/EventBoardsConfig.h"
 #include "engine/content/ComponentType.h"
 #include "engine/ui/ScrollView.h"
@@ -23,7 +22,7 @@ constexpr float Margin = 10, Threshold = 30;
 }  // namespace
 
 void BattlePassPopupOld::Init() {
-    track->scrollRect->Scrolled.Add({this, [this](Vector2) { UpdateVisibleCells(false); }});
+    track->scrollRect->Scrolled.AddOnce(this, &BattlePassPopupOld::OnScrolled);
 }
 
 void BattlePassPopupOld::Show() {
@@ -36,8 +35,11 @@ void BattlePassPopupOld::Show() {
 void BattlePassPopupOld::OnShown() {
     background->Object().SetActive(true);
     MergeMenu::Get().Hide({.staysOnBoard = true});
-    if (const Shared<GameBoardParams> board = Board()) track->ScrollToAvailableReward(*board);
-    UpdateVisibleCells(true);
+    const Action update{this, [this] { UpdateVisibleCells(true); }};
+    if (const Shared<GameBoardParams> board = Board())
+        track->ScrollToAvailableReward(*board, update);
+    else
+        update();
 }
 
 void BattlePassPopupOld::Hide() {
@@ -50,8 +52,7 @@ void BattlePassPopupOld::RefreshHeader() {
     const Shared<GameBoardParams> board = Board();
     if (!board || GameRegister::Get<EventBoardsConfig>().GetLevel(board->boardId, board->level + 1)) return;
     progress->level->SetText(std::to_string(board->level));
-    progress->Show(1, 1);
-    progress->label->SetText(LocalizedText::Localize("Completed"));
+    progress->ShowCompleted();
 }
 
 void BattlePassPopupOld::UpdateVisibleCells(bool isForced) {

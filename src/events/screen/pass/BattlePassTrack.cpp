@@ -82,22 +82,24 @@ float BattlePassTrack::PlaceOf(const Component& row) const {
     return std::clamp(1 - (std::abs(row.GetTransform().LocalPosition().y) - scrollOffset) / room, 0.0f, 1.0f);
 }
 
-void BattlePassTrack::ScrollTo(float place, double seconds) {
+void BattlePassTrack::ScrollTo(float place, double seconds, Action onDone) {
     Tweens::Get().Stop(*scrollRect);
     scrollRect->StopMoving();
-    ScrollYTo(*scrollRect, place, seconds).Start();
+    ScrollYTo(*scrollRect, place, seconds).OnComplete(std::move(onDone)).Start();
 }
 
-void BattlePassTrack::ScrollToLevel(int level, double seconds) {
+void BattlePassTrack::ScrollToLevel(int level, double seconds, Action onDone) {
     const auto index = static_cast<std::size_t>(std::max(level, 1) - 1);
-    if (!items_.empty()) ScrollTo(index < items_.size() ? PlaceOf(*items_[index]) : 0, seconds);
+    if (!items_.empty()) ScrollTo(index < items_.size() ? PlaceOf(*items_[index]) : 0, seconds, std::move(onDone));
 }
 
-void BattlePassTrack::ScrollToAvailableReward(const GameBoardParams& board) {
+void BattlePassTrack::ScrollToAvailableReward(const GameBoardParams& board, Action onDone) {
     if (const int level = BattlePass::FindClaimableLevel(board))
-        ScrollToLevel(level, 0.5);
+        ScrollToLevel(level, 0.5, std::move(onDone));
     else if (chest_ && !BattlePass::GetWaitingChests(board).empty())
-        ScrollTo(0, 0.5);
+        ScrollTo(0, 0.5, std::move(onDone));
+    else
+        onDone.CallIfAlive();
 }
 
 // --- New levels ---

@@ -36,9 +36,10 @@ public:
     // The pass was bought: its locks spring open, and what was reached can be taken.
     Routine OpenPaidSide(int reachedLevel);
 
-    void ScrollToLevel(int level, double seconds);
-    // To the first level with something to be taken. The list stays where it is when there is nothing.
-    void ScrollToAvailableReward(const GameBoardParams& board);
+    void ScrollToLevel(int level, double seconds, Action onDone = nullptr);
+    // To the first level with something to be taken. The list stays where it is when there is nothing. `onDone` is
+    // called when it has come to rest.
+    void ScrollToAvailableReward(const GameBoardParams& board, Action onDone = nullptr);
     void SetScrolling(bool isOn);
 
     const std::vector<Ref<BattlePassItem>>& Items() const { return items_; }
@@ -47,7 +48,7 @@ public:
 private:
     SceneObject& Content() const;
     float PlaceOf(const Component& row) const;
-    void ScrollTo(float place, double seconds);
+    void ScrollTo(float place, double seconds, Action onDone = nullptr);
     void RefreshChest(const GameBoardParams& board);
     void MoveLockLine(const BattlePass::LevelUp& levelUp, double seconds);
 

@@ -1,5 +1,6 @@
 #include "events/screen/pass/LevelBar.h"
 
+#include "core/LocalizedText.h"
 #include "engine/content/ComponentType.h"
 #include "engine/ui/Text.h"
 #include "events/rules/EventTrack.h"
@@ -14,7 +15,15 @@ void LevelBar::ShowLevel(int boardId, int reached, int points) {
     if (isOnTrack) level->SetText(std::to_string(next->level));
     if (heartImage) heartImage->SetActive(isOnTrack);
     if (chestImage) chestImage->SetActive(!isOnTrack);
-    Show(points, next ? next->experience : 0);
+    if (next)
+        Show(points, next->experience);
+    else
+        ShowCompleted();
+}
+
+void LevelBar::ShowCompleted() {
+    Show(1, 1);
+    label->SetText(LocalizedText::Localize("Completed"));
 }
 
 void LevelBar::ShowNothing() {

@@ -14,6 +14,8 @@ public:
     Ref<SceneObject> heartImage, chestImage;  // under the level's number, and in its place
 
     void ShowLevel(int boardId, int reached, int points);
+    // There is nothing left to work for.
+    void ShowCompleted();
     void ShowNothing();
 };
 

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "board/screen/MergeMenu.h"
+#include "economy/screen/rewards/FlyRewards.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/sound/Sounds.h"
 #include "engine/ui/Button.h"
@@ -8,7 +9,6 @@
 #include "events/screen/wheel/FortuneWheelPopup.h"
 #include "events/screen/wheel/FortuneWheelReward.h"
 #include "ui/helpers/Vfx.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
 
@@ -25,9 +25,17 @@ bool IsEnergy(const Ref<FortuneWheelReward>& slot) {
     return slot->Award().assetKind == AssetKind::ENERGY;
 }
 
-std::vector<Ref<FortuneWheelReward>> Used(const std::vector<Ref<FortuneWheelReward>>& slots, bool areForTopBar) {
+bool IsBuff(const Ref<FortuneWheelReward>& slot) {
+    return slot->Award().assetKind == AssetKind::ACTIVATE_BUFF;
+}
+bool IsThing(const Ref<FortuneWheelReward>& slot) {
+    return !IsForTopBar(slot) && !IsBuff(slot);
+}
+
+std::vector<Ref<FortuneWheelReward>> Used(const std::vector<Ref<FortuneWheelReward>>& slots,
+                                          bool (*isWanted)(const Ref<FortuneWheelReward>&)) {
     std::vector<Ref<FortuneWheelReward>> used = slots;
-    std::erase_if(used, [&](const auto& slot) { return !slot->IsUsed() || IsForTopBar(slot) != areForTopBar; });
+    std::erase_if(used, [&](const auto& slot) { return !slot->IsUsed() || !isWanted(slot); });
     return used;
 }
 
@@ -45,13 +53,19 @@ void FortuneWheelPopup::OnClickCollectReward() {
 }
 
 Routine FortuneWheelPopup::Collect() {
+    for (const Ref<FortuneWheelReward>& slot : Used(rewards, IsBuff)) {
+        const auto& [count, buffId, kind] = slot->Award();
+        TopMenu::Get().DropAward({.assetKind = kind, .count = count, .itemId = buffId},
+                                 slot->rewardImage->GetTransform().Position());
+        slot->SetBack(false);
+    }
     const RoutineHandle currencies = StartRoutine(FlyCurrencies()), things = StartRoutine(FlyThings());
     co_await Until([=] { return !currencies.IsRunning() && !things.IsRunning(); });
     CloseAndReopen();
 }
 
 Routine FortuneWheelPopup::FlyCurrencies() {
-    const std::vector<Ref<FortuneWheelReward>> slots = Used(rewards, true);
+    const std::vector<Ref<FortuneWheelReward>> slots = Used(rewards, IsForTopBar);
     if (slots.empty()) co_return;
     for (const Ref<FortuneWheelReward>& slot : slots) {
         const bool isStars = slot->Award().assetKind == AssetKind::STARS;
@@ -65,13 +79,12 @@ Routine FortuneWheelPopup::FlyCurrencies() {
 
 // Energy flies to its counter, a thing into the inbox or at home to the way to the board.
 Routine FortuneWheelPopup::FlyThings() {
-    const std::vector<Ref<FortuneWheelReward>> slots = Used(rewards, false);
+    const std::vector<Ref<FortuneWheelReward>> slots = Used(rewards, IsThing);
     if (slots.empty()) co_return;
     const bool hasEnergy = std::ranges::any_of(slots, IsEnergy), hasThings = !std::ranges::all_of(slots, IsEnergy);
     const auto board = Windows::Find<MergeMenu>();
     const bool isOnBoard = Windows::IsOpen(board);
-    const Ref<SceneObject> counter = &TopMenu::Get().energyBtn->Object(),
-                           inbox = isOnBoard ? Ref(&board->RewardSlot->Object()) : MainMenu::Get().mergeMenuButton;
+    const Ref<SceneObject> counter = &TopMenu::Get().energyBtn->Object(), inbox = &PlaceOfMainInbox();
     for (const Ref<FortuneWheelReward>& slot : slots) {
         slot->rewardTween->Object().SetActive(true);
         ScaleTo(slot->rewardTween->GetTransform(), 1.1f, 0.5).Start();

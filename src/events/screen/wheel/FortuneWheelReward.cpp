@@ -6,6 +6,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/screen/wheel/FortuneWheelSection.h"
+#include "ui/widgets/RewardPresentation.h"
 
 namespace hearth {
 
@@ -17,7 +18,9 @@ void FortuneWheelReward::Init(const RewardKey& key, int times) {
     Object().SetActive(true);
     SetBack(true);
     const bool isCounted = key.assetKind >= AssetKind::CREDITS && key.assetKind <= AssetKind::EXPERIENCE;
-    rewardCount->SetText(Format(isCounted ? "+{0}" : "x{0}", times * key.count));
+    const int count = times * key.count;
+    rewardCount->SetText(isCounted ? Format("+{0}", count)
+                                   : RewardPresentation::GetCountText({.assetKind = key.assetKind, .count = count}));
     const Ref<Sprite> picture = FortuneWheelSection::GetSprite(key);
     rewardImage->SetSprite(picture);
     rewardTween->SetSprite(picture);

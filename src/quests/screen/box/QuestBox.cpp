@@ -6,6 +6,7 @@
 #include "core/GameRegister.h"
 #include "data/model/PlayerProfile.h"
 #include "data/resources/CurrencyItemResource.h"
+#include "economy/screen/rewards/FlyRewards.h"
 #include "engine/animation/Animator.h"
 #include "engine/content/ComponentType.h"
 #include "engine/scene/TransformTweens.h"
@@ -18,6 +19,7 @@
 #include "ui/helpers/UiUtils.h"
 #include "ui/helpers/Vfx.h"
 #include "ui/hub/MainMenu.h"
+#include "ui/hud/BuffFlight.h"
 #include "ui/hud/TopMenu.h"
 
 namespace hearth {
@@ -42,8 +44,7 @@ struct Target {
 };
 
 Target TargetOf(const QuestRequirementListItem& row) {
-    MainMenu& menu = MainMenu::Get();
-    const Ref<TopMenu> counters = menu.topMenu;
+    const Ref<TopMenu> counters = MainMenu::Get().topMenu;
     switch (counters ? WorthOf(row) : AssetKind::ITEM) {
         case AssetKind::CREDITS:
             return {counters->creditsBtn->Object()};
@@ -54,11 +55,12 @@ Target TargetOf(const QuestRequirementListItem& row) {
         case AssetKind::EXPERIENCE:
             return {counters->levelUpButton->Object(),
                     [=] { VfxSpawner::SpawnExpExplosion(*counters->experienceIncreaseEffect); }};
+        case AssetKind::ACTIVATE_BUFF:
+            return {BuffFlight::TargetOf(row.Award().itemId)};
         default:
             break;
     }
-    MergeMenu& board = MergeMenu::Get();
-    SceneObject& inbox = board.IsActiveAndEnabled() ? board.RewardSlot->Object() : *menu.mergeMenuButton;
+    SceneObject& inbox = PlaceOfMainInbox();
     return {inbox, [&inbox] { VfxSpawner::SpawnLevelReward(inbox); }};
 }
 

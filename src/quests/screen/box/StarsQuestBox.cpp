@@ -89,7 +89,7 @@ Routine StarsQuestBox::FlyRewards(std::vector<Ref<QuestRequirementListItem>> row
                                  MainMenu::Get().mergeMenuButton->GetTransform().Position(), 0.5, onArrived);
         } else {
             ScaleTo(row->image->GetTransform(), 0, 0.2).With(EaseKind::InBack).Start();
-            TopMenu::Get().DropCurrency(row->GetAssetKind(), row->GetTransform().Position(), row->Count(), onArrived);
+            TopMenu::Get().DropAward(row->Award(), row->GetTransform().Position(), onArrived);
         }
     }
     co_await Seconds(0.5);

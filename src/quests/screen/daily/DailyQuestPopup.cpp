@@ -139,11 +139,13 @@ void DailyQuestPopup::CollectNext() {
         return Claim(*main, [this](const PurchaseResponse& response) {
             int count = 0;
             for (const GenericAwardStructure& award : response.awards) count += award.count;
-            const AssetKind kind = response.awards.empty() ? AssetKind::STARS : response.awards.front().assetKind;
-            PlayAndThen(GiveMainReward(kind, count), {this, [this] {
-                                                          isBusy_ = false;
-                                                          Hide();
-                                                      }});
+            GenericAwardStructure all = response.awards.empty() ? GenericAwardStructure{.assetKind = AssetKind::STARS}
+                                                                : response.awards.front();
+            all.count = count;
+            PlayAndThen(GiveMainReward(all), {this, [this] {
+                                                  isBusy_ = false;
+                                                  Hide();
+                                              }});
         });
     isBusy_ = false;
     SetCollecting(false);
@@ -180,15 +182,15 @@ Routine DailyQuestPopup::AdvanceMain() {
     co_await Seconds(0.5);
 }
 
-Routine DailyQuestPopup::GiveMainReward(AssetKind kind, int count) {
+Routine DailyQuestPopup::GiveMainReward(GenericAwardStructure award) {
     SetMainProgress(0.5);
     co_await Seconds(0.5);
     PunchScale(starIcon->GetTransform(), {0.3f, 0.3f, 0.3f}, 0.4, 3, 1).Start();
     const Action onArrived = {this, [this] { SetCollecting(false); }};
-    if (kind == AssetKind::ITEM)
+    if (award.assetKind == AssetKind::ITEM)
         DailyQuestItem::FlyToBoard(*starIcon, onArrived);
     else
-        TopMenu::Get().DropCurrency(kind, starIcon->GetTransform().Position(), count, onArrived);
+        TopMenu::Get().DropAward(award, starIcon->GetTransform().Position(), onArrived);
     co_await Seconds(0.3);
     FadeTo(*starGroup, 0, 0.25).Start();
     co_await Seconds(0.2);

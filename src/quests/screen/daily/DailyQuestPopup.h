@@ -52,7 +52,7 @@ private:
     void ClaimFailed(ServerResultCode code);
     void PlayAndThen(Routine animation, Action next);
     Routine AdvanceMain();
-    Routine GiveMainReward(AssetKind kind, int count);
+    Routine GiveMainReward(GenericAwardStructure award);
     void SetCollecting(bool isCollecting);
 
     TooltipGroup tooltips_;

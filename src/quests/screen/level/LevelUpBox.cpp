@@ -4,6 +4,7 @@
 
 #include "board/rules/TaskService.h"
 #include "board/screen/MergeMenu.h"
+#include "board/screen/tasks/TasksPanel.h"
 #include "core/GameRegister.h"
 #include "core/LocalizedText.h"
 #include "core/Wait.h"
@@ -13,6 +14,7 @@
 #include "data/sync/ProgressSyncService.h"
 #include "data/sync/Session.h"
 #include "economy/rules/ShopScreens.h"
+#include "economy/screen/rewards/FlyRewards.h"
 #include "engine/content/ComponentType.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/sound/Sounds.h"
@@ -210,26 +212,31 @@ Routine LevelUpBox::PlayLevelUp() {
     // To where the player will find them.
     MergeMenu& board = MergeMenu::Get();
     const bool isOnBoard = board.IsActiveAndEnabled();
-    SceneObject& target = isOnBoard ? board.RewardSlot->Object() : *MainMenu::Get().mergeMenuButton;
-    std::vector<Ref<SceneObject>> gifts;
-    for (const Ref<IRequirementListItem>& element : elements)
-        if (ObjectOf(element).IsSelfActive()) gifts.push_back(&ObjectOf(element));
-    for (const Ref<SceneObject>& gift : gifts) ScaleTo(gift->GetTransform(), 1.3f, 0.5).Start();
+    if (isOnBoard) board.TasksPanel->ScrollTo(0, 0);
+    SceneObject& target = PlaceOfMainInbox();
+    std::vector<Ref<IRequirementListItem>> gifts = elements;
+    std::erase_if(gifts, [](const auto& gift) { return !ObjectOf(gift).IsSelfActive(); });
+    for (const auto& gift : gifts) ScaleTo(ObjectOf(gift).GetTransform(), 1.3f, 0.5).Start();
     co_await Seconds(0.5);
 
-    for (const Ref<SceneObject>& gift : gifts) {
-        ScaleTo(gift->GetTransform(), 0.3f, 0.7).Start();
-        TopMenu::FlyCurrency(*gift, gift->GetTransform().Position(), target.GetTransform().Position(), 0.5,
-                             {this, [gift, &target] {
+    for (const auto& gift : gifts) {
+        Transform& moved = ObjectOf(gift).GetTransform();
+        if (gift->GetAssetKind() != AssetKind::ITEM) {
+            TopMenu::Get().DropAward(gift->Award(), moved.Position());
+            moved.Object().SetActive(false);
+            continue;
+        }
+        ScaleTo(moved, 0.3f, 0.7).Start();
+        TopMenu::FlyCurrency(moved.Object(), moved.Position(), target.GetTransform().Position(), 0.5,
+                             {this, [&moved, &target] {
                                   VfxSpawner::SpawnLevelReward(target);
-                                  gift->SetActive(false);
+                                  moved.Object().SetActive(false);
                               }});
     }
     co_await Seconds(1.25);
 
-    if (isOnBoard)
-        board.UpdateRewardSlot();
-    else
+    if (isOnBoard) board.UpdateRewardSlot();
+    if (&target != &board.RewardSlot->Object())
         PunchScale(target.GetTransform(), {0.15f, 0.15f, 0.15f}, 0.4, 5, 0.5f).Start();
 
     UpdateCaptions();

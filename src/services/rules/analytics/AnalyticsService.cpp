@@ -14,6 +14,7 @@ AnalyticsService::AnalyticsService() {
         token_ = token;
         tokenReceived_.Raise(token);
     });
+    OutsideServices::Get().push->Register();
     OutsideServices::Get().analytics->Check({this, &AnalyticsService::OnChecked});
 }
 

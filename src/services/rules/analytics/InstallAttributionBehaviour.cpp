@@ -9,6 +9,7 @@
 #include "economy/rules/ShopScreens.h"
 #include "engine/base/Guard.h"
 #include "engine/base/Log.h"
+#include "engine/system/Preferences.h"
 #include "engine/system/outside/OutsideServices.h"
 #include "net/GameServerClient.h"
 #include "notices/LoadingOverlay.h"
@@ -21,6 +22,12 @@
 #include "services/rules/UserSettings.h"
 
 namespace hearth {
+
+namespace {
+
+constexpr const char* AdvertisingIdKey = "ADVERTISING_ID_PREF";
+
+}  // namespace
 
 void InstallAttributionBehaviour::Start() {
     if (isReady_) return;
@@ -54,16 +61,26 @@ void InstallAttributionBehaviour::OnOpenedByLink(const std::string& json) {
     if (link && link->is_string()) SetReferenceLink(std::string(link->get_string()));
 }
 
-// The server first has to know the player.
 void InstallAttributionBehaviour::SetReferenceLink(const std::string& link) {
     ReferenceLink = link;
-    Wait::While([] { return !GameRegister::Get<Session>().IsProfileReady(); }, [this] { TellServer(); });
+    TellServer();
+}
+
+void InstallAttributionBehaviour::SetAdvertisingId(const std::string& id) {
+    if (Preferences::Get().Text(AdvertisingIdKey) == id) return;
+    Preferences::Get().SetText(AdvertisingIdKey, id);
+    TellServer();
 }
 
 void InstallAttributionBehaviour::TellServer() const {
+    Wait::While([] { return !GameRegister::Get<Session>().IsProfileReady(); }, [this] { SendTrackingInfo(); });
+}
+
+void InstallAttributionBehaviour::SendTrackingInfo() const {
     const auto request = MakeShared<TrackingInfoRequest>();
-    request->trackingInfo =
-        MakeShared(TrackingInfoStructure{.appsFlyerId = AttributionId, .referenceLink = ReferenceLink});
+    request->trackingInfo = MakeShared(TrackingInfoStructure{.idfa = Preferences::Get().Text(AdvertisingIdKey),
+                                                             .appsFlyerId = AttributionId,
+                                                             .referenceLink = ReferenceLink});
     request->quiet = true;
     const auto onError = [](ServerResultCode code) {
         GameRegister::Get<LoadingOverlay>().Hide();

@@ -17,6 +17,9 @@ public:
 
     void SendEvent(const std::string& name, const std::map<std::string, std::string>& parameters = {});
 
+    // Of the device, empty for none. The server hears of a new one.
+    void SetAdvertisingId(const std::string& id);
+
     // The server is told both: the service's name for this installation, and what is known of the player's way here.
     std::string AttributionId;
     std::string ReferenceLink;  // empty until the service knows it
@@ -24,8 +27,9 @@ public:
 private:
     void OnOpenedByLink(const std::string& json);
     void SetReferenceLink(const std::string& link);
-    // It may have something for this player in the shop.
+    // When it knows the player. It may have something for them in the shop.
     void TellServer() const;
+    void SendTrackingInfo() const;
 
     bool isReady_ = false;
     std::vector<Action> held_;

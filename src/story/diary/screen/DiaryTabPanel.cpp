@@ -15,10 +15,12 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "story/diary/screen/DiarySmallPhoto.h"
+#include "story/diary/screen/TasksBox.h"
 #include "ui/helpers/SpriteStore.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
+#include "ui/popups/Windows.h"
 #include "ui/widgets/RewardPresentation.h"
 
 namespace hearth {
@@ -183,9 +185,11 @@ Routine DiaryTabPanel::FlyReward(GenericAwardStructure award) {
     ScaleTo(icon.GetTransform(), 1, 0.2).Start();
     co_await Seconds(0.2);
     FadeTo(*photo.rewardPlate, 0, 1).Start();
-    TopMenu::Get().DropCurrency(award.assetKind, icon.GetTransform().Position(), award.count,
-                                {this, &DiaryTabPanel::OnRewardFlown});
-    // Nothing else flies there.
+    if (award.assetKind == AssetKind::ITEM)
+        Windows::Find<TasksBox>()->FlyRewards(award.assetKind, icon);
+    else
+        TopMenu::Get().DropAward(award, icon.GetTransform().Position(), {this, &DiaryTabPanel::OnRewardFlown});
+    // Others don't say when they have arrived.
     if (award.assetKind > AssetKind::EXPERIENCE) OnRewardFlown();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "protocol/record/AwardRecords.h"
 #include "ui/popups/PopupWindow.h"
 
 namespace hearth {
@@ -13,7 +14,7 @@ class TabsContainer;
 class TasksBox final : public PopupWindow {
     BOOST_DESCRIBE_CLASS(TasksBox, (PopupWindow),
                          (ShowDiary, ShowQuests, HandleCancelClick, SetReturnToMerge, diaryTabPanel, questsTabPanel,
-                          tabsContainer, notice),
+                          tabsContainer, notice, tweenReward),
                          (), ())
 
 public:
@@ -21,6 +22,7 @@ public:
     Ref<QuestsTabPanel> questsTabPanel;
     Ref<TabsContainer> tabsContainer;
     Ref<NotificationLabel> notice;  // there are photos that the player hasn't seen
+    Ref<Image> tweenReward;         // a copy of what flies away; it lies above all windows
 
     void ShowDiary();
     void ShowQuests();
@@ -29,6 +31,9 @@ public:
     void HandleCancelClick();
     // When it is closed next, the player is back on the board.
     void SetReturnToMerge() { returnsToMerge_ = true; }
+
+    // What the picture shows flies to where the player finds it. Also for photos that lie in another window.
+    void FlyRewards(AssetKind kind, const Image& source);
 
 protected:
     void OnBack() override { HandleCancelClick(); }

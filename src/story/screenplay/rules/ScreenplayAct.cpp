@@ -2,14 +2,16 @@
 
 #include "engine/base/Text.h"
 #include "engine/base/TypeName.h"
+#include "engine/record/EnumOrNumber.h"
 #include "story/screenplay/rules/ScreenplayLog.h"
 
 namespace hearth {
 
 std::set<ActFlags> ScreenplayAct::ParseFlags(std::string_view text) {
     std::set<ActFlags> flags;
-    for (const std::string_view name : Split(text, ','))
-        if (const auto flag = ParseEnum<ActFlags>(Trim(name))) flags.insert(*flag);
+    const std::string names = Replace(text, " ", "");
+    for (const std::string_view name : Split(names, ','))
+        if (const auto flag = ParseEnumOrNumber<ActFlags>(name); flag && !EnumName(*flag).empty()) flags.insert(*flag);
     return flags;
 }
 

@@ -11,7 +11,7 @@ namespace hearth {
 
 class IScreenplayContext;
 
-// Switches of an act, by their names in the table. Those without a word beside them change nothing.
+// Switches of an act, by their names or numbers in the table. Those without a word beside them change nothing.
 enum class ActFlags : std::int64_t {
     None = 0,
     FireAndForget = 2,

@@ -25,7 +25,8 @@ public:
             Add(error.what());
         }
         for (const std::string_view flag : Split(row_.flags, ','))
-            if (!flag.empty() && !ParseEnum<ActFlags>(Trim(flag))) Add("there is no flag " + std::string(flag));
+            if (!Trim(flag).empty() && ScreenplayAct::ParseFlags(flag).empty())
+                Add("there is no flag " + std::string(flag));
         for (const std::string_view person : Split(row_.subjects, ','))
             if (!person.empty() && !IsWhoeverSpeaks(person) && ActText::ParseCharacters(person).empty())
                 Add("nobody is called " + std::string(person));

@@ -1,0 +1,31 @@
+#include "services/rules/ads/AdvertisingIdProvider.h"
+
+#include "core/GameRegister.h"
+#include "core/Wait.h"
+#include "data/sync/Session.h"
+#include "engine/system/outside/OutsideServices.h"
+#include "net/GameServerClient.h"
+#include "protocol/message/AccountMessages.h"
+#include "services/rules/analytics/InstallAttributionBehaviour.h"
+
+namespace hearth {
+
+void AdvertisingIdProvider::Start() {
+    OutsideServices::Get().identity->Ask({this, &AdvertisingIdProvider::OnKnown});
+}
+
+void AdvertisingIdProvider::OnKnown(const AdvertisingIdentity::Result& identity) {
+    const bool isKept = identity.id.find_first_not_of("0-") == identity.id.npos;
+    const std::string id = isKept ? "" : identity.id;
+    GameRegister::Get<InstallAttributionBehaviour>().SetAdvertisingId(id);
+    if (isKept || !identity.isTrackingAllowed) return;
+    Wait::While([] { return !GameRegister::Get<Session>().IsProfileReady(); },
+                [id] {
+                    const auto request = MakeShared<AdvertisingIdRequest>();
+                    request->advertisingId = id;
+                    request->quiet = true;
+                    GameRegister::Get<GameServerClient>().Send(request);
+                });
+}
+
+}  // namespace hearth

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/system/outside/AdvertisingIdentity.h"
+
+namespace hearth {
+
+// Tells the game server by what name advertisers know this device, if the player lets them.
+class AdvertisingIdProvider {
+public:
+    // The server hears of it once it knows the player.
+    void Start();
+
+private:
+    void OnKnown(const AdvertisingIdentity::Result& identity);
+};
+
+}  // namespace hearth

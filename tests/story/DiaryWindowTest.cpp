@@ -1,0 +1,57 @@
+#include "core/GameSettings.h"
+#include "story/diary/rules/DiaryService.h"
+#include "story/diary/screen/DiaryTabPanel.h"
+#include "story/diary/screen/TasksBox.h"
+#include "tests/board/screen/BoardShell.h"
+
+namespace hearth {
+namespace {
+
+struct DiaryWindow : BoardShell {
+    DiaryWindow() : BoardShell("TOOLS_1") {
+        GameSettings::IsVisibleMeta = true;
+        DiaryService& diary = GameRegister::Get<DiaryService>();
+        diary.SetDiaryResources({{.targetId = 1001, .awardStr = "CREDITS:2"}});
+        diary.SetDiary({{DiaryEvent::quest_complete, 1001, 50, 0}});
+        Run(2);
+    }
+    TasksBox& box = *Windows::Find<TasksBox>();
+};
+
+TEST(DiaryWindow, ANewPhotoLeadsFromTheBoardAndBackToIt) {
+    DiaryWindow game;
+    game.TapOn("NewPhoto");
+    game.Run(2);
+    EXPECT_TRUE(game.box.diaryTabPanel->IsActiveAndEnabled());
+    EXPECT_FALSE(Windows::IsOpen<MergeMenu>());
+    game.Back();
+    game.Run(2);
+    EXPECT_TRUE(Windows::IsOpen<MergeMenu>());
+
+    game.window.Hide();
+    game.Run(2);
+    game.box.ShowDiary();
+    game.Run(2);
+    game.Back();
+    game.Run(2);
+    EXPECT_FALSE(Windows::IsOpen<MergeMenu>()) << "only who came from there goes back";
+}
+
+TEST(DiaryWindow, WhateverAPhotoGivesIsSeenToFly) {
+    DiaryWindow game;
+    game.box.ShowDiary();
+    game.Run(1);
+    for (const auto& [kind, isPicture] :
+         {std::pair(AssetKind::CREDITS, false), std::pair(AssetKind::STARS, false), std::pair(AssetKind::ENERGY, true),
+          std::pair(AssetKind::EXPERIENCE, true), std::pair(AssetKind::ITEM, true)}) {
+        SCOPED_TRACE(EnumName(kind));
+        game.box.FlyRewards(kind, *game.box.diaryTabPanel->mainPhoto);
+        game.Run(0.5);
+        EXPECT_EQ(game.box.tweenReward->IsActiveAndEnabled(), isPicture);
+        game.Run(1);
+        EXPECT_FALSE(game.box.tweenReward->IsActiveAndEnabled());
+    }
+}
+
+}  // namespace
+}  // namespace hearth

@@ -10,10 +10,14 @@ namespace {
 struct DiaryWindow : BoardShell {
     DiaryWindow() : BoardShell("TOOLS_1") {
         GameSettings::IsVisibleMeta = true;
+        SetRead(false);
+        Run(2);
+    }
+    // There is no server here that could be told.
+    void SetRead(bool isRead) {
         DiaryService& diary = GameRegister::Get<DiaryService>();
         diary.SetDiaryResources({{.targetId = 1001, .awardStr = "CREDITS:2"}});
-        diary.SetDiary({{DiaryEvent::quest_complete, 1001, 50, 0}});
-        Run(2);
+        diary.SetDiary({{DiaryEvent::quest_complete, 1001, 50, isRead ? 60 : 0}});
     }
     TasksBox& box = *Windows::Find<TasksBox>();
 };
@@ -21,6 +25,7 @@ struct DiaryWindow : BoardShell {
 TEST(DiaryWindow, ANewPhotoLeadsFromTheBoardAndBackToIt) {
     DiaryWindow game;
     game.TapOn("NewPhoto");
+    game.SetRead(true);
     game.Run(2);
     EXPECT_TRUE(game.box.diaryTabPanel->IsActiveAndEnabled());
     EXPECT_FALSE(Windows::IsOpen<MergeMenu>());
@@ -39,6 +44,7 @@ TEST(DiaryWindow, ANewPhotoLeadsFromTheBoardAndBackToIt) {
 
 TEST(DiaryWindow, WhateverAPhotoGivesIsSeenToFly) {
     DiaryWindow game;
+    game.SetRead(true);
     game.box.ShowDiary();
     game.Run(1);
     for (const auto& [kind, isPicture] :

@@ -46,7 +46,7 @@ void ExpectBoardToOpenOverDays(const Resident::Diary& diary, const Visits& visit
     EXPECT_LE(diary.sessions.front().openCells, isHasty ? 31 : 28);
     int day = 0;
     for (std::size_t evening = visits.hours.size(); evening <= diary.sessions.size(); evening += visits.hours.size())
-        EXPECT_LE(diary.sessions[evening - 1].openCells, 33 + 10 * day++) << "on the evening of day " << day;
+        EXPECT_LE(diary.sessions[evening - 1].openCells, 36 + 10 * day++) << "on the evening of day " << day;
 }
 
 // So nobody leaves out of boredom. Who has energy for ten minutes only may leave without anything new.

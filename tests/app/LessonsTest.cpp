@@ -41,6 +41,7 @@ TEST(Lessons, LeadFromTheFirstMergeThroughTheFirstRepairBackToTheBoard) {
         WholeGame game({.screen = screen, .teaches = true});
         ASSERT_TRUE(game.WaitUntilPlaying());
         Localization::Get().SetCurrent(language);
+        game.BeginStrip(std::string("lessons-") + language);
         Pupil pupil(game);
         for (int i = 0; i < 150 && !IsBackOnBoard(); ++i) pupil.FollowFinger();
         EXPECT_TRUE(IsBackOnBoard());

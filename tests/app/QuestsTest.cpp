@@ -57,15 +57,17 @@ struct RepairGame : WholeGame {
         ASSERT_TRUE(WaitUntilPlaying());
         GiveStars(20);
         Tap("MetaCell");
-        Run(3);
+        for (int i = 0; i < 60 && !Windows::IsOpen<IQuestBox>(); ++i) GoOnWithTheStory();
+        Run(1);
+    }
+    void GoOnWithTheStory() {
+        if (Windows::IsOpen("DialogBox")) Tap("Next");
+        Run(0.5);
     }
     void WatchRepair() {
         const bool& isShown = GameRegister::Get<QuestManager>().IsCompletingQuest;
         for (int i = 0; i < 100 && !isShown; ++i) Run(0.1);
-        for (int i = 0; i < 100 && isShown; ++i) {
-            if (Windows::IsOpen("DialogBox")) Tap("Next");
-            Run(0.5);
-        }
+        for (int i = 0; i < 100 && isShown; ++i) GoOnWithTheStory();
     }
     void TapRepair() { Tap(Windows::Find<IQuestBox>()->CompleteButton()->GetTransform().Position().Flat()); }
     void Tap(const std::string& name) {
@@ -212,10 +214,7 @@ TEST(Quests, WhereTheServerWantsItTheNextLevelComesWithoutATap) {
     GameSettings::LevelUpAuto = true;
     game.TapRepair();
     const PlayerProfile& player = GameRegister::Get<PlayerProfile>();
-    for (int i = 0; i < 60 && player.Level() == 1; ++i) {
-        if (Windows::IsOpen("DialogBox")) game.Tap("Next");
-        game.Run(0.5);
-    }
+    for (int i = 0; i < 60 && player.Level() == 1; ++i) game.GoOnWithTheStory();
     EXPECT_EQ(player.Level(), 2);
 }
 
@@ -236,6 +235,7 @@ void RepairTheHouse(RepairGame& game, const std::function<void()>& act) {
         SCOPED_TRACE(quest->id);
         game.RaiseLevelTo(quest->requiredLevel);
         game.GiveStars(quest->requireStars);
+        game.BeginStrip("repair-" + std::to_string(quest->id));
         GoToQuest(quest, true);
         const auto isFree = [&] {
             return quests.IsCompletedThisRun(quest->id) && !menu.screener->IsSelfActive() &&
@@ -247,6 +247,7 @@ void RepairTheHouse(RepairGame& game, const std::function<void()>& act) {
         }
         ASSERT_TRUE(isFree());
         game.Run(3);
+        game.EndStrip();
         ASSERT_TRUE(home.GetObjectsReference(quest->id));
         EXPECT_EQ(home.GetObjectsReference(quest->id)->State(), QuestObjectState::Enabled);
         EXPECT_FALSE(quests.IsCompletingQuest || quests.questAnimationRunning.Any());
@@ -272,7 +273,9 @@ TEST(Quests, TheWholeHouseIsRepairedAndTalkedAbout) {
     const TestFolder folder;
     RepairGame game;
     RepairTheHouse(game, [&] {
-        if (Windows::IsOpen("DialogBox")) game.Tap("Next");
+        if (!Windows::IsOpen("DialogBox")) return;
+        if (game.strip) game.Run(1);  // somebody wants to read it
+        game.Tap("Next");
     });
 }
 

@@ -1,9 +1,11 @@
 #pragma once
 
 #include <cstdlib>
+#include <optional>
 #include <string>
 #include <vector>
 
+#include "FilmStrip.h"
 #include "app/start/ApplicationManager.h"
 #include "app/start/CopyOfThisDevice.h"
 #include "board/screen/MergeMenu.h"
@@ -34,9 +36,15 @@ struct WholeGame : TestEngine {
     struct OwnServer {
         std::optional<LocalServer> server;
     };
+    // HEARTHFOLD_SCREEN="1920 1080" shows every game on a screen of that size.
+    static Vector2 ScreenOfFilms() {
+        Vector2 size{1080, 1920};
+        if (const char* const wanted = std::getenv("HEARTHFOLD_SCREEN")) std::sscanf(wanted, "%f %f", &size.x, &size.y);
+        return size;
+    }
     struct Options {
         std::filesystem::path tables = ContentFolder() / "server";
-        Vector2 screen = {1080, 1920};
+        Vector2 screen = ScreenOfFilms();
         double startsAt = 0;   // seconds after the first of all games
         bool teaches = false;  // else whoever plays knows the game already
         std::uint64_t seed = SeedOfPlay();  // another one gives the player another game
@@ -112,9 +120,17 @@ struct WholeGame : TestEngine {
             window.SavePicture(std::filesystem::path(folder) / (name + ".png"));
     }
 
+    // A strip of pictures of what happens from here on, until the next one or EndStrip.
+    void BeginStrip(const std::string& name) {
+        strip.reset();
+        if (const char* const folder = std::getenv("HEARTHFOLD_PICTURES")) strip.emplace(window, folder, name);
+    }
+    void EndStrip() { strip.reset(); }
+
     // HEARTHFOLD_FILM="60 75 0.1" takes one each tenth of a second from the first minute to a quarter of a minute
     // later.
     void Film() {
+        if (strip) strip->Watch();
         const char* const film = std::getenv("HEARTHFOLD_FILM");
         double from = 0, to = 0, every = 0;
         if (!film || std::sscanf(film, "%lf %lf %lf", &from, &to, &every) != 3) return;
@@ -129,6 +145,7 @@ struct WholeGame : TestEngine {
     Window window;
     const bool teaches;
     double nextPicture = 0;
+    std::optional<FilmStrip> strip;
     Ref<ApplicationManager> application;
 };
 

@@ -18,6 +18,7 @@ struct Quests : SmallGame {
         };
         add(1, 1, 1), add(2, 0, 0), add(3, 3, 5), add(4, 3, 6), add(5, 8, 0), add(6, 5, 0), add(7, 6, 0), add(8, 5, 0);
         add(9, 1, 0), add(10, 1, 0), add(11, 4, 0);
+        resources.RegisterLevels({{.level = 3}, {.level = 8}});
         rows[0].unlockQuests = "2,3";
         resources.RegisterQuests(rows);
         std::vector<QuestParamsStructure> unlocked;
@@ -43,6 +44,8 @@ TEST(QuestStates, FollowFromTheProfile) {
     EXPECT_EQ(game.Ids(quests.ActiveQuests()), (List{2, 3, 4}));
     EXPECT_EQ(game.Ids(quests.GetCompletableQuests()), (List{2, 3}));
     EXPECT_EQ(game.Ids(quests.UpcomingQuests()), (List{11, 6, 8, 7})) << "the four nearest";
+    game.resources.RegisterLevels({{.level = 3}, {.level = 5}});
+    EXPECT_EQ(game.Ids(quests.UpcomingQuests()), (List{11, 6, 8})) << "what no level opens never comes";
     EXPECT_EQ(game.Ids(quests.GetQuests()), (List{2, 3, 4, 5, 6, 7, 8, 11}));
     EXPECT_EQ(game.Ids(quests.GetQuests(Check::Level)), (List{2, 3, 4}));
     EXPECT_EQ(game.Ids(quests.GetQuests(Check::LevelAhead)), (List{2, 3, 4, 6, 8, 11}));

@@ -93,10 +93,13 @@ struct Stage : LivedInHome {
         });
     }
     void Tell(const std::string& what, int id) { story += std::to_string(id) + " " + what + ", "; }
-    void Write(int id, std::vector<std::pair<std::string, std::string>> acts) {
+    struct Act {
+        std::string type, params, flags = "";
+    };
+    void Write(int id, std::vector<Act> acts) {
         std::vector<ScreenplayActRecord>& rows = written;
         for (int i = 0; i < static_cast<int>(acts.size()); ++i)
-            rows.push_back({id, i + 1, acts[i].first, "", acts[i].second, ""});
+            rows.push_back({id, i + 1, acts[i].type, "", acts[i].params, acts[i].flags});
         GameRegister::Get<ResourceManager>().RegisterScreenplayActs(rows);
     }
     std::string TakeStory() { return std::exchange(story, ""); }
@@ -137,6 +140,16 @@ TEST(Screenplays, OneIsPlayedAtATime) {
     EXPECT_TRUE(screenplays.Get(1)->IsPlayed);
     screenplays.Run(1, nullptr);
     EXPECT_FALSE(screenplays.Get(1)->IsPlayed);
+}
+
+TEST(Screenplays, AnActThatNobodyWaitsForGoesOnBesideTheOthers) {
+    Stage stage;
+    stage.Write(1, {{"Delay", "5", "FireAndForget"}, {"Delay", "2"}, {"Delay", "1"}});
+    stage.screenplays.Run(1, nullptr);
+    stage.Run(2.8);
+    EXPECT_FALSE(stage.screenplays.Get(1)->IsPlayed);
+    stage.Run(0.4);
+    EXPECT_TRUE(stage.screenplays.Get(1)->IsPlayed);
 }
 
 TEST(Screenplays, WhoHasNoPartIsAwayUntilAllIsOver) {

@@ -31,6 +31,11 @@ bool IsPlaying(int screenplayId) {
     return current && current->Id == screenplayId && !current->IsPlayed;
 }
 
+// It goes on when the home is switched off meanwhile.
+void Start(Routine routine, Action onEnd) {
+    Routines::Get().Start(Home().Host(), std::move(routine), {.onEnd = std::move(onEnd), .outlivesSwitchOff = true});
+}
+
 }  // namespace
 
 void QuestManager::CompleteQuest(const Quest& quest, Callback<void(bool)> onComplete) {
@@ -56,19 +61,15 @@ void QuestManager::PlayCompletion(const Quest& quest) {
 
     const Shared<Screenplay> screenplay =
         GameSettings::ScreenplaysEnabled ? ScreenplayParams::GetCompleteScreenplay(*quest) : nullptr;
-    const auto start = [](Routine routine, Action onEnd) {
-        Routines::Get().Start(Home().Host(), std::move(routine),
-                              {.onEnd = std::move(onEnd), .outlivesSwitchOff = true});
-    };
     if (screenplay) {
         const auto scenes = std::make_shared<Scenes>();
-        start(PlayScreenplays(quest, screenplay->Id, scenes), [=, this] { EndScreenplays(quest, *scenes); });
+        Start(PlayScreenplays(quest, screenplay->Id, scenes), [=, this] { EndScreenplays(quest, *scenes); });
         return;
     }
     if (GameSettings::ScreenplaysEnabled)
         MobileLogger::Warning(
             Format("No completion screenplay for {0}, will use legacy completion mechanism", quest->id), true);
-    start(PlayChanges(quest), [this] {
+    Start(PlayChanges(quest), [this] {
         IsCompletingQuest = false;
         Home().SetHudVisible(true);
         EndChange();
@@ -92,10 +93,50 @@ void QuestManager::EndChange() {
 
 // --- As a scene ---
 
-Routine QuestManager::PlayScreenplays(Quest quest, int screenplayId, std::shared_ptr<Scenes> scenes) {
+void QuestManager::BeginNarrative(const Quest& quest) {
     Home().HideAllMarkers();
-    Announce(quest);
     RaiseQuestEvent(quest, QuestEvent::NarrativeSequenceStarted);
+}
+
+void QuestManager::EndNarrative(const Quest& quest, const Scenes& scenes) {
+    // Whatever fails here, the screen is the player's again.
+    Guard(
+        [&] {
+            for (const std::shared_ptr<IScreenplayContext>& scene : scenes)
+                if (scene) scene->CharactersController().Restore(*scene);
+        },
+        [&] { return "the end of the scene of quest " + std::to_string(quest->id); });
+    RaiseQuestEvent(quest, QuestEvent::NarrativeSequenceFinished);
+    Home().ShowAllMarkers();
+}
+
+bool QuestManager::Introduce(const Quest& quest, Action onIntroduced) {
+    if (hasIntroduced_ || !GameSettings::ScreenplaysEnabled || !quest->unlockedByDefault || !IsActive(*quest) ||
+        !ScreenplayParams::GetAppearScreenplay(*quest))
+        return false;
+    hasIntroduced_ = true;
+    const auto scenes = std::make_shared<Scenes>();
+    Start(PlayIntroduction(quest, scenes), [=, this] {
+        EndNarrative(quest, *scenes);
+        onIntroduced();
+    });
+    return true;
+}
+
+Routine QuestManager::PlayIntroduction(Quest quest, std::shared_ptr<Scenes> scenes) {
+    const Holds::Hold running = questAnimationRunning.Take();
+    BeginNarrative(quest);
+    co_await Home().ShowHome();
+    if (Screenplays().Run(quest->appearScreenplayId, quest)) {
+        scenes->push_back(Screenplays().CurrentContext());
+        co_await Until([=] { return !IsPlaying(quest->appearScreenplayId); });
+    }
+    co_await Home().FocusOn(quest->id);
+}
+
+Routine QuestManager::PlayScreenplays(Quest quest, int screenplayId, std::shared_ptr<Scenes> scenes) {
+    Announce(quest);
+    BeginNarrative(quest);
     if (Screenplays().Run(screenplayId, quest)) {
         scenes->push_back(Screenplays().CurrentContext());
         co_await Until([=] { return !IsPlaying(screenplayId); });
@@ -138,16 +179,8 @@ int QuestManager::StartAppearScreenplay(const std::vector<Quest>& unlocked, Scen
 }
 
 void QuestManager::EndScreenplays(const Quest& quest, const Scenes& scenes) {
-    // Whatever fails here, the screen is the player's again.
-    Guard(
-        [&] {
-            EndChange();
-            for (const std::shared_ptr<IScreenplayContext>& scene : scenes)
-                if (scene) scene->CharactersController().Restore(*scene);
-        },
-        [&] { return "the end of the scene of quest " + std::to_string(quest->id); });
-    RaiseQuestEvent(quest, QuestEvent::NarrativeSequenceFinished);
-    Home().ShowAllMarkers();
+    Guard([this] { EndChange(); }, [&] { return "the change of quest " + std::to_string(quest->id); });
+    EndNarrative(quest, scenes);
     IsCompletingQuest = false;
     if (GameSettings::LevelUpAuto) Home().OfferLevelUp();
 }

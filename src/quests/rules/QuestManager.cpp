@@ -116,7 +116,10 @@ QuestManager::Quest QuestManager::GetDearestCompletableQuest() const {
 
 std::vector<QuestManager::Quest> QuestManager::UpcomingQuests() const {
     constexpr std::size_t Most = 4;
-    std::vector<Quest> quests = Filter([this](const QuestResource& quest) { return IsLevelLocked(quest); });
+    // What waits for more than the highest level never comes: it only stands in the story's table.
+    std::vector<Quest> quests = Filter([this](const QuestResource& quest) {
+        return IsLevelLocked(quest) && quest.requiredLevel <= resources_.MaxLevel();
+    });
     std::ranges::sort(quests, {}, [](const Quest& quest) { return std::pair(quest->requiredLevel, quest->id); });
     if (quests.size() > Most) quests.resize(Most);
     return quests;

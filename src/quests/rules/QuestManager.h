@@ -48,7 +48,7 @@ public:
     std::vector<Quest> GetCompletableQuests() const;
     // Of these the one that asks for the most stars; none when there is none.
     Quest GetDearestCompletableQuest() const;
-    // The next four that wait for a level, nearest first.
+    // The next four that wait for a level that there is, nearest first.
     std::vector<Quest> UpcomingQuests() const;
     // Those not completed that are unlocked and pass a look at the player's level.
     enum class RequireCheck { None, Level, LevelAhead /* two levels early */, AnyUnlock /* locked ones too */ };
@@ -66,6 +66,10 @@ public:
 
     // Asks the server, after it has heard of all that the player did, and tells whether it agrees.
     void CompleteQuest(const Quest& quest, Callback<void(bool)> onComplete);
+    // The story opens with the first quest's scene, as the others' scenes come with the quest before them. It is played
+    // once in a run, before that quest's window first opens, over a home without a board. False, and no call, when
+    // there is nothing to play.
+    bool Introduce(const Quest& quest, Action onIntroduced);
     // Shows in the home what the server has agreed to, once the quest's window has closed.
     void PlayCompletion(const Quest& quest);
     // From the server's yes until the player has seen the change, the home keeps its old look.
@@ -97,7 +101,10 @@ private:
     void OnProgressReverted();
 
     // A scene that is played, or people who talk while things change.
+    Routine PlayIntroduction(Quest quest, std::shared_ptr<Scenes> scenes);
     Routine PlayScreenplays(Quest quest, int screenplayId, std::shared_ptr<Scenes> scenes);
+    void BeginNarrative(const Quest& quest);
+    void EndNarrative(const Quest& quest, const Scenes& scenes);
     void EndScreenplays(const Quest& quest, const Scenes& scenes);
     int StartAppearScreenplay(const std::vector<Quest>& unlocked, Scenes& scenes);
     Routine PlayChanges(Quest quest);
@@ -113,6 +120,7 @@ private:
     std::vector<int> completedThisRun_;
     std::set<int> knownCompleted_;  // to see whether the server has taken some back
     int changeToCome_ = 0;
+    bool hasIntroduced_ = false;
 };
 
 }  // namespace hearth

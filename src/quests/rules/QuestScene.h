@@ -28,6 +28,8 @@ public:
     // into the home as it was built.
     virtual void ApplyObjects(bool resetToDefaults) {}
     virtual void ShowShadowZone(int questId, bool show) {}
+    // Closes a board that lies over it, and ends when that is gone.
+    virtual Routine ShowHome() { co_return; }
     // Ends when the view is there.
     virtual Routine FocusOn(int questId) { co_return; }
     // In pixels, as the view is now; none when the quest has no place.

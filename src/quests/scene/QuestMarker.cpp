@@ -8,8 +8,8 @@
 #include "engine/scene/TransformTweens.h"
 #include "quests/rules/QuestManager.h"
 #include "quests/scene/SceneQuestManager.h"
+#include "quests/screen/QuestPicture.h"
 #include "ui/connection/ConnectionStatusPresenter.h"
-#include "ui/helpers/SpriteStore.h"
 #include "ui/hub/IQuestBox.h"
 #include "ui/popups/InformationPopup.h"
 #include "ui/popups/Windows.h"
@@ -29,8 +29,7 @@ void QuestMarker::Initialize(const QuestResource& quest, const PlayerProfile& pr
     starImage->Object().SetActive(!isLocked);
     canBeCompletedImage->Object().SetActive(highlighted && !isLocked);
     if (isLocked) return;
-    const Ref<Sprite> icon = SpriteStore::GetSprite(quest.markerIcon);
-    starImage->SetSprite(icon ? icon : SpriteStore::GetSprite("repair"));
+    starImage->SetSprite(PictureOf(quest));
     bubleImage->SetSprite(highlighted ? completedBack : defaultBack);
 }
 
@@ -70,9 +69,12 @@ void QuestMarker::HandleClick(bool needTweenBtn) {
     }
     GameRegister::Get<ConnectionStatusPresenter>().RunIfOnline([questId = questId_, needTweenBtn] {
         const Shared<QuestResource> quest = GameRegister::Get<ResourceManager>().GetQuest(questId);
-        if (const auto box = Windows::Find<IQuestBox>()) box->Show(quest, needTweenBtn, nullptr, false);
         QuestManager& quests = GameRegister::Get<QuestManager>();
-        quests.RaiseQuestEvent(quest, quests.CanComplete(*quest) ? QuestEvent::ClickedMarker : QuestEvent::Focused);
+        const auto open = [=, &quests] {
+            if (const auto box = Windows::Find<IQuestBox>()) box->Show(quest, needTweenBtn, nullptr, false);
+            quests.RaiseQuestEvent(quest, quests.CanComplete(*quest) ? QuestEvent::ClickedMarker : QuestEvent::Focused);
+        };
+        if (!quests.Introduce(quest, open)) open();
     });
 }
 

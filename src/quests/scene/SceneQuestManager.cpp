@@ -1,5 +1,6 @@
 #include "quests/scene/SceneQuestManager.h"
 
+#include "board/screen/MergeMenu.h"
 #include "core/GameRegister.h"
 #include "core/pools/ObjectPool.h"
 #include "data/sync/Session.h"
@@ -77,6 +78,12 @@ void SceneQuestManager::ApplyObjects(bool resetToDefaults) {
 
 void SceneQuestManager::ShowShadowZone(int questId, bool show) {
     if (const auto reference = GetObjectsReference(questId)) reference->ShowShadowZone(show);
+}
+
+Routine SceneQuestManager::ShowHome() {
+    const auto isSeen = std::make_shared<bool>(false);
+    MergeMenu::Get().Hide({.onHidden = [=] { *isSeen = true; }});
+    co_await Until([=] { return *isSeen; });
 }
 
 Routine SceneQuestManager::FocusOn(int questId) {

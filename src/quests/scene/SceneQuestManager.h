@@ -31,6 +31,7 @@ public:
     std::map<int, std::vector<CharacterPoint>> GetCharacterPoints() const;
     void ApplyObjects(bool resetToDefaults) override;
     void ShowShadowZone(int questId, bool show) override;
+    Routine ShowHome() override;
     Routine FocusOn(int questId) override;
     std::optional<Vector2> PlaceOnScreen(int questId) const override;
     void PlayChanges(int questId, Action onComplete) override;

@@ -27,6 +27,11 @@ void OpenWindow(const Quest& quest, bool completesIt) {
     }
 }
 
+void TellPeople(const Quest& quest) {
+    QuestManager& quests = GameRegister::Get<QuestManager>();
+    quests.RaiseQuestEvent(quest, quests.CanComplete(*quest) ? QuestEvent::ClickedMarker : QuestEvent::Focused);
+}
+
 Routine LeadView(Quest quest) {
     const Holds::Hold untouched = MainMenu::Get().EnableScreener();  // no tap comes between
     const Ref<IQuestObjectsReference> place = GameRegister::Get<QuestManager>().GetObjectsReference(quest->id);
@@ -35,9 +40,8 @@ Routine LeadView(Quest quest) {
 }
 
 Routine LeadToWindow(Quest quest, bool completesIt) {
-    QuestManager& quests = GameRegister::Get<QuestManager>();
-    const Holds::Hold animation = quests.questAnimationRunning.Take();
-    quests.RaiseQuestEvent(quest, quests.CanComplete(*quest) ? QuestEvent::ClickedMarker : QuestEvent::Focused);
+    const Holds::Hold animation = GameRegister::Get<QuestManager>().questAnimationRunning.Take();
+    TellPeople(quest);
     co_await LeadView(quest);
     OpenWindow(quest, completesIt);
 }
@@ -50,6 +54,12 @@ bool HasPlace(const Quest& quest) {
 
 void GoToQuest(const Quest& quest, bool completesIt) {
     if (!HasPlace(quest)) return OpenWindow(quest, completesIt);
+    // That ends where its window opens.
+    const auto open = [=] {
+        TellPeople(quest);
+        OpenWindow(quest, completesIt);
+    };
+    if (GameRegister::Get<QuestManager>().Introduce(quest, open)) return;
     const auto lead = [=] { MainMenu::Get().StartRoutine(LeadToWindow(quest, completesIt)); };
     if (const auto board = Windows::Find<MergeMenu>(); Windows::IsOpen(board))
         board->Hide({.onHidden = lead});

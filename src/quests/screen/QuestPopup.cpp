@@ -32,12 +32,19 @@ void QuestPopup::OpenFor(const Shared<QuestResource>& quest, bool hideHud) {
     Object().SetActive(true);
 }
 
-// All of it stays on the screen; without a place it is in the middle.
+// Below the quest's place, or above it when there is no room; without a place in the middle. All of it stays on the
+// screen.
 void QuestPopup::PopIn(Action onShown) {
-    const Vector2 place = Home().PlaceOnScreen(quest_->id).value_or(Screen::Get().Size() * 0.5f);
+    constexpr float PlaceRoom = 230;  // canvas units from the place to the window's edge
+    const float unit = Screen::Get().CanvasScale(), height = popupTransform_->Height() * unit;
+    Vector2 middle = Screen::Get().Size() * 0.5f;
+    if (const std::optional<Vector2> place = Home().PlaceOnScreen(quest_->id)) {
+        const float way = PlaceRoom * unit + height * 0.5f;
+        const bool fitsBelow = place->y >= PlaceRoom * unit + height;
+        middle = *place + Vector2(0, fitsBelow ? -way : way);
+    }
     popupTransform_->SetLocalScale(1);
-    popupTransform_->SetPosition(
-        UiUtils::ClampToScreen(*popupTransform_, {place.x, place.y}, Screen::Get().CanvasScale()));
+    popupTransform_->SetPosition(UiUtils::ClampToScreen(*popupTransform_, {middle.x, middle.y}, unit));
     UiUtils::PopIn(*popupTransform_, std::move(onShown));
 }
 

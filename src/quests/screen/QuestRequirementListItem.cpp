@@ -65,6 +65,7 @@ void QuestRequirementListItem::SetRewardItem(const QuestAward& award, int count,
     const Ref<Sprite> grey = shaded ? SpriteStore::GetSprite(name + "_shaded") : nullptr;
     image->SetSprite(grey ? grey : SpriteStore::GetSprite(name));
     image->SetAlpha(1);
+    UiUtils::SetEnabled(web, true);
     if (itemName) itemName->Object().SetActive(false);
 }
 
@@ -77,6 +78,7 @@ void QuestRequirementListItem::SetRewardItem(const Shared<const ItemResource>& i
     ShowCount(count);
     image->SetSprite(item->IconSprite());
     image->SetAlpha(shaded ? 0.5f : 1);
+    UiUtils::SetEnabled(web, shaded);
     SetActive(generator, showGenerator && item->IsGenerator() && !item->Is<CurrencyItemResource>());
     if (itemName) itemName->Object().SetActive(true);
     UiUtils::SetLabelText(itemName, item->nameKey, true);

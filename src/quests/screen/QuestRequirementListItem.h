@@ -16,12 +16,13 @@ class Text;
 // One thing that a quest or the next level needs, or gives. All parts but the picture may be left out.
 class QuestRequirementListItem : public Component, public IRequirementListItem {
     BOOST_DESCRIBE_CLASS(QuestRequirementListItem, (Component),
-                         (image, back, progressObject, countText, doneObject, itemName, infoLabel, generator, animator,
-                          HandleFamilyClick),
+                         (image, back, web, progressObject, countText, doneObject, itemName, infoLabel, generator,
+                          animator, HandleFamilyClick),
                          (), ())
 
 public:
     Ref<Image> image, back;
+    Ref<Image> web;  // over a thing that can't be had yet, and over all that is counted
     Ref<SceneObject> progressObject;  // the count, with what is around it
     Ref<Text> countText, itemName;
     Ref<SceneObject> doneObject;  // there is enough

@@ -41,22 +41,24 @@ void HudVisibility::SetBottomVisible(bool isVisible, bool apply) {
     if (apply) Slide(bottom_, isVisible);
 }
 
+// What is still under way turns round where it is.
 void HudVisibility::Slide(Group& group, bool isVisible) {
     if (group.isVisible == isVisible) return;
     group.isVisible = isVisible;
-    // One that is still under way arrives first: the way out is measured from its place.
-    for (const Part& part : group.parts)
-        if (part.rect) Tweens::Get().Complete(*part.rect);
     const Box screen = GetWorldRect(hud_.Object().Parent()->Rect());
     for (Part& part : group.parts) {
         if (!part.rect) continue;
-        if (!isVisible) {
-            const Box box = GetWorldRect(*part.rect);
-            part.offset = {WayOut(part.wayX, box.min.x, box.Max().x, screen.min.x, screen.Max().x),
-                           WayOut(part.wayY, box.min.y, box.Max().y, screen.min.y, screen.Max().y)};
+        const bool isUnderWay = part.slide.IsRunning();
+        part.slide.Stop();
+        if (!isUnderWay) {
+            part.place = part.rect->Position() - (isVisible ? part.offset : Vector3());
+            if (!isVisible) {
+                const Box box = GetWorldRect(*part.rect);
+                part.offset = {WayOut(part.wayX, box.min.x, box.Max().x, screen.min.x, screen.Max().x),
+                               WayOut(part.wayY, box.min.y, box.Max().y, screen.min.y, screen.Max().y)};
+            }
         }
-        const Vector3 way = part.offset * (isVisible ? -1.0f : 1.0f);
-        part.slide = MoveTo(*part.rect, part.rect->Position() + way, 0.2)
+        part.slide = MoveTo(*part.rect, isVisible ? part.place : part.place + part.offset, 0.2)
                          .With(isVisible ? EaseKind::OutBack : EaseKind::InBack)
                          .Start();
     }

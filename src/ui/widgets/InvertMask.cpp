@@ -1,7 +1,10 @@
 #include "ui/widgets/InvertMask.h"
 
+#include <utility>
+
 #include "engine/content/ComponentType.h"
 #include "engine/scene/TransformTweens.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/GraphicTweens.h"
 
 namespace hearth {
@@ -42,6 +45,18 @@ void InvertMask::UpdateMask(const RectTransform& target, InvertMaskShape shape, 
         SizeTo(hole, size, 0.3).Start();
         MoveTo(hole, place, 0.3).Start();
     }
+}
+
+void InvertMask::SetOtherHole(const Box& box) {
+    otherPart->SetPosition({box.Center(), otherPart->Position().z});
+    otherPart->SetSize(box.size / otherPart->WorldScale().x);
+}
+
+void InvertMask::SetDarkness(float share) {
+    if (std::exchange(darkness_, share) == share) return;
+    CanvasGroup& all = *Object().Get<CanvasGroup>();
+    Tweens::Get().Stop(all);
+    FadeTo(all, share, 0.2).Start();
 }
 
 void InvertMask::TweenToShadow(double duration, double delay) {

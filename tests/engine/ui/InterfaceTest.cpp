@@ -111,6 +111,13 @@ TEST_F(InterfaceTest, TapsReachThroughTheHoleOfAShadeAlone) {
     EXPECT_FALSE(isDark(middle));
     EXPECT_FALSE(isDark(corner));
     EXPECT_TRUE(isDark({318, 480}));
+    SceneObject& other = Box(2, *test.canvas, {-200, 300}, {100, 100});
+    shade.SetOtherHole(&other.Rect());
+    const Vector2 between{270, 550};
+    for (const Vector2 pixel : {middle, corner, Vector2(170, 630)}) EXPECT_FALSE(isDark(pixel)) << pixel.x;
+    EXPECT_TRUE(isDark(between));
+    other.Rect().SetSizeDelta({});
+    EXPECT_TRUE(isDark({170, 630}));
     shade.SetShape(HoleShape::Ellipse);
     EXPECT_TRUE(isDark(corner));
     EXPECT_FALSE(isDark({330, 480}));

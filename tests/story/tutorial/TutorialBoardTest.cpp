@@ -83,13 +83,14 @@ std::vector<Vector2> Places(Vector2 screen) {
     shell.Run(3);
     EXPECT_EQ(lessons.CurrentStage()->id, 1110);
     const TutorialView& view = *lessons.tutorialView;
-    const RectTransform& hole = *view.invertMask->transparentPart;
+    const RectTransform &hole = *view.invertMask->transparentPart, &other = *view.invertMask->otherPart;
     while (view.finger->image->Alpha() > 0.5f) shell.Run(0.05);
     shell.Run(0.05);
     const Vector2 start = view.finger->GetTransform().Position().Flat();
     shell.Run(0.9);
     const Vector2 way = view.finger->GetTransform().Position().Flat();
     return {hole.Position().Flat() / screen.x, hole.Size() * hole.WorldScale().x / screen.x,
+            other.Position().Flat() / screen.x, other.Size() * other.WorldScale().x / screen.x,
             view.helpBox->GetTransform().Position().Flat() / screen.x, start / screen.x, way / screen.x};
 }
 
@@ -99,7 +100,32 @@ TEST(TutorialBoard, PointsToTheSamePlacesOnEveryScreen) {
         EXPECT_NEAR(large[i].x, small[i].x, 0.002) << i;
         EXPECT_NEAR(large[i].y, small[i].y, 0.002) << i;
     }
-    EXPECT_GT(large[1].x, 0.9);  // from the first cell to the last one of the row
+    EXPECT_LT(large[1].x + large[3].x, 0.3) << "a hole for the first cell and one for the last of the row";
+    EXPECT_GT(large[2].x - large[0].x, 0.7);
+}
+
+TEST(TutorialBoard, LetsThePlayerSeeWhatWasJustDone) {
+    BoardShell shell("TOOL_BOX_1 TOOL_BOX_1 #TOOL_BOX_2");
+    shell.player.SetLevel(1);
+    SampleBoard::BeginOrders({"TOOLS_2"});
+    Tutorial& lessons = *Windows::Find<Tutorial>();
+    lessons.Activate({});
+    shell.Run(2);
+    const TutorialView& view = *lessons.tutorialView;
+    const Ref<CanvasGroup> darkness = view.invertMask->Object().Get<CanvasGroup>();
+    const auto isTaught = [&] {
+        return darkness->Alpha() == 1 && view.finger->IsActiveAndEnabled() && view.helpBox->IsActiveAndEnabled();
+    };
+    EXPECT_TRUE(isTaught());
+    shell.Drag(0, 1);
+    shell.Run(0.3);
+    EXPECT_EQ(lessons.CurrentStage()->id, 1120);
+    EXPECT_EQ(darkness->Alpha(), 0);
+    EXPECT_FALSE(view.finger->IsActiveAndEnabled() || view.helpBox->IsActiveAndEnabled());
+    shell.Run(0.5);
+    EXPECT_EQ(darkness->Alpha(), 0);
+    shell.Run(0.7);
+    EXPECT_TRUE(isTaught());
 }
 
 TEST(TutorialBoard, HasWordsForEveryStageInEveryLanguage) {

@@ -85,13 +85,15 @@ void Fly(QuestRequirementListItem& row, const Target& target) {
 
 void QuestBox::Fill(const QuestResource& quest, bool canComplete) {
     title->SetText(QuestLocalizationKeys::GetName(quest));
+    const PlayerProfile& player = GameRegister::Get<PlayerProfile>();
+    UiUtils::SetLabelText(ownStars, std::to_string(player.Stars()));
     QuestRows::SetRequired(quest, *requirements);
     QuestRows::SetRewards(quest, rewards->Object(), !canComplete);
     checkMark->Object().SetActive(false);
     if (!stageBar) return;
     stageBar->Object().SetActive(quest.stages > 1);
     stageBar->SetStages(quest.stages);
-    stageBar->SetProgress(GameRegister::Get<PlayerProfile>().GetQuestStage(quest.id) - 1);
+    stageBar->SetProgress(player.GetQuestStage(quest.id) - 1);
 }
 
 // Without the button's row it is lower by that.

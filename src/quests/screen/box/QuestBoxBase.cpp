@@ -174,6 +174,11 @@ void QuestBoxBase::OnAnswer(bool isCompleted) {
 }
 
 void QuestBoxBase::Finish() {
+    // Only a stage of the quest is done: here is the next one.
+    if (!Quests().IsCompleted(*quest_)) {
+        Object().SetActive(false);
+        return Show(quest_, true, nullptr, false);
+    }
     if (IsActiveAndEnabled()) {
         Object().SetActive(false);
         Quests().RaiseQuestEvent(quest_, QuestEvent::CloseQuestBox);

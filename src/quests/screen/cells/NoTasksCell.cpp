@@ -10,8 +10,8 @@
 #include "engine/ui/Text.h"
 #include "quests/rules/QuestManager.h"
 #include "quests/screen/GoToQuest.h"
+#include "quests/screen/QuestPicture.h"
 #include "quests/screen/level/LevelUpBox.h"
-#include "ui/helpers/SpriteStore.h"
 #include "ui/popups/Windows.h"
 #include "ui/widgets/BaseTooltip.h"
 
@@ -23,8 +23,7 @@ void NoTasksCell::UpdateState() {
     const bool isNeeded = GameRegister::Get<CurrentBoardContext>().ActiveTasks().empty();
     if (isNeeded) {
         targetQuest_ = GameRegister::Get<QuestManager>().GetDearestCompletableQuest();
-        const Ref<Sprite> marker = targetQuest_ ? SpriteStore::GetSprite(targetQuest_->markerIcon) : nullptr;
-        icon->SetSprite(!targetQuest_ ? expSprite : marker ? marker : SpriteStore::GetSprite("repair"));
+        icon->SetSprite(targetQuest_ ? PictureOf(*targetQuest_) : expSprite);
         text->SetText(LocalizedText::Localize(targetQuest_ ? "TasksEndQuestsInfo" : "TasksEndLevelInfo"));
     }
     Object().SetActive(isNeeded);

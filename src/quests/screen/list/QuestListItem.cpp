@@ -8,6 +8,7 @@
 #include "engine/ui/Text.h"
 #include "quests/rules/QuestLocalizationKeys.h"
 #include "quests/rules/QuestManager.h"
+#include "quests/screen/QuestPicture.h"
 #include "quests/screen/QuestRequirementListItem.h"
 #include "ui/helpers/UiUtils.h"
 #include "ui/widgets/NotificationLabel.h"
@@ -28,6 +29,7 @@ void QuestListItem::SetQuest(const Quest& quest, bool isLockedByLevel, bool isKn
     titleText->SetText(!isKnown          ? LocalizedText::Localize("UnknownTaskTitle")
                        : isLockedByLevel ? LocalizedText::Localize("QuestBoxRequiredLevel", level)
                                          : QuestLocalizationKeys::GetDescription(*quest));
+    UiUtils::SetSprite(icon, PictureOf(*quest));
     UiUtils::SetLabelText(unlockLvl, level);
     if (requirements) QuestRows::SetRequired(*quest, *requirements);
     if (stageBar) {

@@ -6,6 +6,7 @@
 
 namespace hearth {
 
+class Image;
 class NotificationLabel;
 class TaskStageBar;
 class Text;
@@ -13,13 +14,14 @@ class Text;
 // A quest in a list, with a button that leads there. All but its text may be left out.
 class QuestListItem : public Component {
     BOOST_DESCRIBE_CLASS(QuestListItem, (Component),
-                         (HandleShowClick, titleText, questIdDebug, unlockLvl, requirements, stageBar,
+                         (HandleShowClick, icon, titleText, questIdDebug, unlockLvl, requirements, stageBar,
                           notificationLabel),
                          (), ())
 
 public:
     using Quest = Shared<QuestResource>;
 
+    Ref<Image> icon;  // what it is about
     Ref<Text> titleText, questIdDebug;
     Ref<Text> unlockLvl;            // the level that it needs
     Ref<SceneObject> requirements;  // the row of what it needs

@@ -69,6 +69,7 @@ void PersonInfo::BeginToLeave() {
     voice_.Stop();
     TweenColor({0, 0, 0, 0}, PassageSeconds);
     FadeTo(*ribbon, 0, 0.15).Start();
+    FadeTo(*nameLabel, 0, 0.15).Start();
 }
 
 void PersonInfo::Change(const std::string& emotion, bool speaks) {
@@ -85,6 +86,8 @@ void PersonInfo::Change(const std::string& emotion, bool speaks) {
 void PersonInfo::SetName(const std::string& name, float fontSize) {
     nameLabel->Object().Parent()->SetActive(!name.empty());
     if (name.empty()) return;
+    Tweens::Get().Stop(*nameLabel);
+    nameLabel->SetAlpha(1);
     nameLabel->SetText(name);
     nameLabel->SetFontSize(fontSize);
 }

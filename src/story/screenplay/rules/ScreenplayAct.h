@@ -14,7 +14,7 @@ class IScreenplayContext;
 // Switches of an act, by their names or numbers in the table. Those without a word beside them change nothing.
 enum class ActFlags : std::int64_t {
     None = 0,
-    FireAndForget = 2,
+    FireAndForget = 2,  // the next act begins together with this one
     Wait = 4,
     NoFocus = 256,     // the view stays where it is
     ForceFocus = 512,  // the view goes to the quest's place first
@@ -33,6 +33,7 @@ public:
     virtual bool IsInstant() const = 0;
     // Whom it brings onto the stage. Everybody else is away as long as the screenplay is played.
     virtual std::vector<CharacterId> Cast() const { return {}; }
+    bool Has(ActFlags flag) const { return flags_.contains(flag); }
 
     // Unknown names are left out.
     static std::set<ActFlags> ParseFlags(std::string_view text);
@@ -40,7 +41,6 @@ public:
     const ScreenplayActResource Row;
 
 protected:
-    bool Has(ActFlags flag) const { return flags_.contains(flag); }
     // For its authors: "DelayAct – …".
     void Log(const IScreenplayContext& context, std::string_view text) const;
     void Warn(const IScreenplayContext& context, std::string_view text) const;

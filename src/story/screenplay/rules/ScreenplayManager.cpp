@@ -62,35 +62,34 @@ bool ScreenplayManager::Run(int id, const Quest& quest, Action callback) {
     const Shared<Screenplay> screenplay = Get(id);
     if (!screenplay || !host_ || !home_) return false;
     StopCurrent();
-    const auto context = std::make_shared<ScreenplayContext>(id, quest, home_);
+    const Context context = std::make_shared<ScreenplayContext>(id, quest, home_);
     const RoutineHandle routine = host_->StartRoutine(Play(screenplay, context, std::move(callback)));
     current_ = {screenplay, context, routine};
     return true;
 }
 
 void ScreenplayManager::StopCurrent() {
+    for (const RoutineHandle act : std::exchange(unawaited_, {})) act.Stop();
     if (!current_.screenplay) return;
     const Current stopped = current_;
     stopped.routine.Stop();
     OnFinished(*stopped.screenplay, stopped.context, false);
 }
 
-void ScreenplayManager::OnFinished(const Screenplay& screenplay, const std::shared_ptr<ScreenplayContext>& context,
-                                   bool isWhole) {
+void ScreenplayManager::OnFinished(const Screenplay& screenplay, const Context& context, bool isWhole) {
     ScreenplayFinished.Raise(screenplay, context->Quest(), isWhole);
     if (current_.context == context) current_ = {};
 }
 
 // Whoever has it played waits for its end, so that comes whatever happens in an act.
-Routine ScreenplayManager::Play(Shared<Screenplay> screenplay, std::shared_ptr<ScreenplayContext> context,
-                                Action callback) {
+Routine ScreenplayManager::Play(Shared<Screenplay> screenplay, Context context, Action callback) {
     screenplay->IsPlayed = false;
     ScreenplayLog::Log(*context, "Started...");
     ScreenplayStarted.Raise(*screenplay, context->Quest());
     bool isWhole = false;
     try {
         context->CharactersController().Prepare(screenplay->Acts, *context);
-        co_await PlayActs(*screenplay, *context);
+        co_await PlayActs(screenplay, context);
         isWhole = true;
     } catch (const std::exception& error) {
         LogException(error, ScreenplayLog::NameOf(*context));
@@ -102,17 +101,26 @@ Routine ScreenplayManager::Play(Shared<Screenplay> screenplay, std::shared_ptr<S
     ScreenplayLog::Log(*context, "...Finished");
 }
 
-Routine ScreenplayManager::PlayActs(const Screenplay& screenplay, IScreenplayContext& context) {
-    for (const auto& act : screenplay.Acts) {
-        const std::string name = Format("Act#{0}({1})", act->Row.actNumber, EnumName(act->Row.actType));
-        ScreenplayLog::Log(context, name + " – Starting...");
-        ActStarted.Raise(screenplay.Id, act->Row.actType, act->Row.actNumber);
-        if (act->IsInstant())
-            static_cast<InstantScreenplayAct&>(*act).Execute(context);
+Routine ScreenplayManager::PlayActs(Shared<Screenplay> screenplay, Context context) {
+    for (const auto& act : screenplay->Acts) {
+        Routine played = PlayAct(screenplay, context, *act);
+        if (act->Has(ActFlags::FireAndForget))
+            unawaited_.push_back(host_->StartRoutine(std::move(played)));
         else
-            co_await static_cast<WaitingScreenplayAct&>(*act).Execute(context);
-        ScreenplayLog::Log(context, name + " – ...Finished");
+            co_await std::move(played);
     }
+}
+
+// It may outlast its screenplay, and keeps that alive.
+Routine ScreenplayManager::PlayAct(Shared<Screenplay> screenplay, Context context, ScreenplayAct& act) {
+    const std::string name = Format("Act#{0}({1})", act.Row.actNumber, EnumName(act.Row.actType));
+    ScreenplayLog::Log(*context, name + " – Starting...");
+    ActStarted.Raise(screenplay->Id, act.Row.actType, act.Row.actNumber);
+    if (act.IsInstant())
+        static_cast<InstantScreenplayAct&>(act).Execute(*context);
+    else
+        co_await static_cast<WaitingScreenplayAct&>(act).Execute(*context);
+    ScreenplayLog::Log(*context, name + " – ...Finished");
 }
 
 }  // namespace hearth

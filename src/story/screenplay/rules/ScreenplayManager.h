@@ -48,9 +48,10 @@ public:
     Event<int /* screenplay */, ActType, int /* number of the act */> ActStarted;
 
 private:
+    using Context = std::shared_ptr<ScreenplayContext>;
     struct Current {
         Shared<Screenplay> screenplay;
-        std::shared_ptr<ScreenplayContext> context;
+        Context context;
         RoutineHandle routine;
     };
 
@@ -58,15 +59,17 @@ private:
 
     void ParseAll();
     void Parse(int id, const Rows& rows);
-    Routine Play(Shared<Screenplay> screenplay, std::shared_ptr<ScreenplayContext> context, Action callback);
-    Routine PlayActs(const Screenplay& screenplay, IScreenplayContext& context);
-    void OnFinished(const Screenplay& screenplay, const std::shared_ptr<ScreenplayContext>& context, bool isWhole);
+    Routine Play(Shared<Screenplay> screenplay, Context context, Action callback);
+    Routine PlayActs(Shared<Screenplay> screenplay, Context context);
+    Routine PlayAct(Shared<Screenplay> screenplay, Context context, ScreenplayAct& act);
+    void OnFinished(const Screenplay& screenplay, const Context& context, bool isWhole);
 
     // A new configuration doesn't take away the one that is being played.
     std::map<int, Shared<Screenplay>> screenplays_;
     Ref<Component> host_;
     Ref<SceneObjectsContainer> home_;
     Current current_;
+    std::vector<RoutineHandle> unawaited_;  // acts of the last one; some may still be under way
 };
 
 }  // namespace hearth

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Clock.h"
 #include "engine/base/Text.h"
 #include "engine/record/Enum.h"
 #include "story/tutorial/rules/TutorialProgressReporter.h"
@@ -62,6 +63,7 @@ bool TutorialRunner::TryCompleteCurrent() {
 void TutorialRunner::Complete(TutorialStage& stage) {
     stage.Completed = true;
     lastStageId_ = stage.id;
+    lastCompletion_ = Clock::Get().Time();
     Report(stage);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <memory>
 #include <string>
 #include <vector>
@@ -30,6 +31,7 @@ public:
     TutorialScript* Script() const { return script_.get(); }
     const TutorialStage* CurrentStage() const { return current_; }  // none while nothing is taught
     int LastStageId() const { return lastStageId_; }                // the last one completed or skipped here, else -1
+    double LastCompletion() const { return lastCompletion_; }       // when the player did the last one, in game time
     bool IsFinished() const { return state_ == TutorialRunnerState::NotExist; }
     std::string DebugText() const;  // "1130: Ready"
 
@@ -44,6 +46,7 @@ private:
     std::unique_ptr<TutorialScript> script_;
     TutorialStage* current_ = nullptr;
     int lastStageId_ = -1;
+    double lastCompletion_ = -std::numeric_limits<double>::infinity();
     TutorialRunnerState state_ = TutorialRunnerState::Ready;
 };
 

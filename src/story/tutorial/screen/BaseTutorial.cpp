@@ -2,8 +2,11 @@
 
 #include <algorithm>
 
+#include "board/screen/ItemDragController.h"
 #include "board/screen/MergeMenu.h"
 #include "board/screen/tasks/TasksPanel.h"
+#include "core/GameRegister.h"
+#include "engine/base/Clock.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Text.h"
 #include "story/tutorial/screen/TutorialLimits.h"
@@ -11,6 +14,7 @@
 #include "story/tutorial/screen/view/TutorialView.h"
 #include "ui/hub/ScreenStateQuery.h"
 #include "ui/popups/Windows.h"
+#include "ui/widgets/InvertMask.h"
 
 namespace hearth {
 
@@ -40,9 +44,22 @@ void BaseTutorial::OnFrame() {
     CameraNotChanged.Tick();
     MainMenuShowed.Tick();
     MergeMenuShowed.Tick();
+    if (IsAdmired() && IsTasksChanged()) admiredUntil_ = Clock::Get().Time() + 0.33;
     stageController_->Step();
+    LightUp();
     if (stageController_->IsFinished()) End();
     tutorialView->debugStage->SetText(stageController_->DebugText());
+}
+
+bool BaseTutorial::IsAdmired() const {
+    constexpr double Moment = 1;
+    return Clock::Get().Time() < std::max(stageController_->LastCompletion() + Moment, admiredUntil_);
+}
+
+// Half dark while the player drags something: where it may go is seen.
+void BaseTutorial::LightUp() {
+    const bool isDragging = GameRegister::Get<ItemDragController>().IsDragging;
+    tutorialView->invertMask->SetDarkness(IsAdmired() ? 0 : isDragging ? 0.5f : 1);
 }
 
 void BaseTutorial::End() {

@@ -41,6 +41,8 @@ public:
     TutorialCameraMove CameraObserver;
     TutorialTimers MainMenuShowed, MergeMenuShowed, CameraNotChanged;  // free of windows; at rest
     bool IsTasksChanged() const;                                       // the strip of orders is moving
+    // After each stage there is a moment of light and silence: what was just earned is seen.
+    bool IsAdmired() const;
 
 protected:
     BaseTutorial();
@@ -55,7 +57,10 @@ protected:
 
 private:
     const StageCondition& Condition() const;
+    void LightUp();
     void End();
+
+    double admiredUntil_ = 0;  // at least: the strip of orders has moved since the last stage
 };
 
 }  // namespace hearth

@@ -6,6 +6,17 @@
 
 namespace hearth {
 
+namespace {
+
+// So far that a hole around both would light up too much of what lies between them.
+bool AreTwoApart(const MaskHole& hole) {
+    constexpr float TooMuch = 1.6f;
+    const auto area = [](const Box& box) { return box.size.x * box.size.y; };
+    return hole.boxes.size() == 2 && area(hole.Bounds()) > TooMuch * (area(hole.boxes[0]) + area(hole.boxes[1]));
+}
+
+}  // namespace
+
 bool MaskCommand::CheckReady() {
     if (!condition_()) return false;
     if (isShown_) PlaceHole();
@@ -18,12 +29,15 @@ void MaskCommand::Begin() {
 }
 
 void MaskCommand::PlaceHole() {
-    const MaskHole hole = hole_();
+    MaskHole hole = hole_();
     if (hole.boxes.empty()) return;
     const InvertMaskShape shape = hole.shape.value_or(settings_.Shape);
-    TutorialAuxiliaryRect& place = *Owner.tutorialView->auxiliaryRect;
-    place.Enclose(hole.boxes, shape);
     InvertMask& mask = *Owner.tutorialView->invertMask;
+    const bool areTwo = shape == InvertMaskShape::Rect && AreTwoApart(hole);
+    mask.SetOtherHole(areTwo ? hole.boxes.back() : Box());
+    if (areTwo) hole.boxes.pop_back();
+    TutorialAuxiliaryRect& place = *Owner.tutorialView->auxiliaryRect;
+    place.Enclose(hole.Bounds(), shape);
     mask.UpdateMask(place.Rect(), shape);
     mask.Object().SetActive(true);
     mask.TweenToShadow(settings_.ShadowFadeTime);

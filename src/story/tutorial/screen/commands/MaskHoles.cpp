@@ -1,5 +1,7 @@
 #include "story/tutorial/screen/commands/MaskHoles.h"
 
+#include <algorithm>
+
 #include "board/screen/MergeMenu.h"
 #include "board/screen/infopanel/InfoPanel.h"
 #include "board/screen/inventory/InventoryPanel.h"
@@ -16,11 +18,21 @@
 #include "ui/hub/IQuestBox.h"
 #include "ui/hud/HudVisibility.h"
 #include "ui/hud/TopMenu.h"
+#include "ui/popups/IPopupWindow.h"
 #include "ui/popups/Windows.h"
 #include "ui/widgets/CommonButton.h"
 #include "ui/widgets/MergeButton.h"
 
 namespace hearth {
+
+Box MaskHole::Bounds() const {
+    Vector2 min = boxes.at(0).min, max = boxes.at(0).Max();
+    for (const Box& box : boxes) {
+        min = {std::min(min.x, box.min.x), std::min(min.y, box.min.y)};
+        max = {std::max(max.x, box.Max().x), std::max(max.y, box.Max().y)};
+    }
+    return {min, max - min};
+}
 
 MaskHole MaskHole::Around(std::initializer_list<const RectTransform*> rects, Padding padding,
                           std::optional<InvertMaskShape> shape) {
@@ -67,6 +79,14 @@ MaskHole OnQuestBoxOrMarker(int questId, float size) {
     const auto box = Windows::Find<IQuestBox>();
     if (!Windows::IsOpen(box.As<Component>()) || box->IsAnimating()) return OnQuestMarker(questId, size);
     return MaskHole::Around({&box->CompleteButton()->Rect()}, {5, 0, 10}, InvertMaskShape::Rect);
+}
+
+MaskHole OnQuestBoxAndMarker(int questId, float size) {
+    MaskHole hole = OnQuestMarker(questId, size);
+    const auto box = Windows::Find<IQuestBox>();
+    if (Windows::IsOpen(box.As<Component>()))
+        hole.boxes.push_back(HudVisibility::GetWorldRect(*box.As<IPopupWindow>()->GetPopupTransform()));
+    return hole.boxes.empty() ? hole : MaskHole{.boxes = {hole.Bounds()}};
 }
 
 MaskHole OnQuestListItem(int questId) {

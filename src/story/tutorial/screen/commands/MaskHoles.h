@@ -10,7 +10,7 @@
 
 namespace hearth {
 
-// Where the darkness of a lesson has its hole, and what its words must not cover: some places, in pixels. Without any
+// Where the darkness of a lesson has its hole, or what its words must not cover: some places, in pixels. Without any
 // there is nothing to show.
 struct MaskHole {
     std::vector<Box> boxes;
@@ -20,6 +20,7 @@ struct MaskHole {
     struct Padding {
         float x, yMin, yMax;
     };
+    Box Bounds() const;  // around all of them
     static MaskHole Around(std::initializer_list<const RectTransform*> rects, Padding padding = Padding(),
                            std::optional<InvertMaskShape> shape = {});
 };
@@ -33,6 +34,8 @@ MaskHole OnCompletableTask();
 MaskHole OnQuestMarker(int questId, float size);
 // The button in the quest's window as soon as that stands there, else the marker that leads to it.
 MaskHole OnQuestBoxOrMarker(int questId, float size);
+// Both with all that lies between them: the quest's place, and what is said about it.
+MaskHole OnQuestBoxAndMarker(int questId, float size);
 // The way to a quest in the diary's list of repairs.
 MaskHole OnQuestListItem(int questId);
 // In the top bar, or in the level's window as soon as that stands there.

@@ -46,14 +46,20 @@ Commands TutorialStageFactory::Build(const Look& look, std::unique_ptr<TutorialC
     const auto whenReady = [&](Condition condition) -> Condition {
         return [&followed, condition] { return followed.LastReady && (!condition || condition()); };
     };
+    const auto whenAsked = [&](Condition condition) -> Condition {
+        return [&tutorial = tutorial_, isReady = whenReady(std::move(condition))] {
+            return isReady() && !tutorial.IsAdmired();
+        };
+    };
     if (!hints.hole) hints.hole = [&followed] { return MaskHoles::OnTargets(followed); };
+    if (!hints.shown) hints.shown = hints.hole;
     Commands commands;
     commands.push_back(std::move(main));
     commands.push_back(
-        std::make_unique<FingerCommand>(tutorial_, look.finger, followed, whenReady(std::move(hints.finger))));
+        std::make_unique<FingerCommand>(tutorial_, look.finger, followed, whenAsked(std::move(hints.finger))));
     commands.push_back(std::make_unique<HelpBoxCommand>(
-        tutorial_, look.help, hints.hole, hints.isHelpKept,
-        hints.screen ? std::move(hints.screen) : TutorialCommand::IsBoardFree, whenReady(std::move(hints.help))));
+        tutorial_, look.help, std::move(hints.shown), hints.isHelpKept,
+        hints.screen ? std::move(hints.screen) : TutorialCommand::IsBoardFree, whenAsked(std::move(hints.help))));
     commands.push_back(
         std::make_unique<MaskCommand>(tutorial_, look.mask, std::move(hints.hole), whenReady(std::move(hints.mask))));
     return commands;
@@ -100,12 +106,13 @@ Commands TutorialStageFactory::CompleteQuest(const Look& look, int questId, floa
     Commands commands = Build(look, std::make_unique<CompleteQuestCommand>(tutorial_, questId),
                               {.mask = isAsked,
                                .hole = [=] { return MaskHoles::OnQuestBoxOrMarker(questId, markerSize); },
+                               .shown = [=] { return MaskHoles::OnQuestBoxAndMarker(questId, markerSize); },
                                .screen = isAsked,
                                .isHelpKept = true});
     const auto& main = static_cast<const TutorialCommand&>(*commands.front());
     commands.push_back(std::make_unique<MarkerFingerCommand>(
         tutorial_, look.finger, [=] { return GetMarkerPoint(questId); },
-        [&main] { return main.LastReady && ScreenStateQuery().IsHomeFree(); }));
+        [&] { return main.LastReady && !tutorial_.IsAdmired() && ScreenStateQuery().IsHomeFree(); }));
     commands.push_back(std::make_unique<FocusQuestCommand>(tutorial_, questId));
     return commands;
 }

@@ -44,7 +44,8 @@ private:
     // When which hint is shown, and around what it is bright.
     struct Hints {
         Condition finger, help, mask;
-        MaskCommand::Hole hole = nullptr;  // none: around what the main command means
+        MaskCommand::Hole hole = nullptr;   // none: around what the main command means
+        MaskCommand::Hole shown = nullptr;  // what the words leave free; none: the hole
         // The screen on which the words belong, and whether they stay there until the next ones.
         Condition screen = nullptr;  // none: the board
         bool isHelpKept = false;

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <vector>
-
 #include "engine/record/Record.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Transform.h"
@@ -14,8 +12,8 @@ class TutorialAuxiliaryRect : public Component {
     BOOST_DESCRIBE_CLASS(TutorialAuxiliaryRect, (Component), (), (), ())
 
 public:
-    // All of these, in pixels, with the room that the shape needs.
-    void Enclose(const std::vector<Box>& boxes, InvertMaskShape shape);
+    // In pixels, with the room that the shape needs.
+    void Enclose(const Box& box, InvertMaskShape shape);
 };
 
 }  // namespace hearth

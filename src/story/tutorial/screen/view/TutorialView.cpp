@@ -5,6 +5,7 @@
 #include <numbers>
 
 #include "engine/content/ComponentType.h"
+#include "engine/draw/Screen.h"
 #include "engine/ui/Text.h"
 #include "story/tutorial/screen/view/TutorialAuxiliaryRect.h"
 #include "story/tutorial/screen/view/TutorialFinger.h"
@@ -18,7 +19,8 @@ HEARTHFOLD_COMPONENT(TutorialView);
 
 namespace {
 
-constexpr float WayBack = 20;  // pixels that the finger goes back after a tap
+constexpr float WayBack = 20;    // pixels that the finger goes back after a tap
+constexpr float HandRoom = 170;  // canvas units
 
 // Away from where a finger with this turn points.
 Vector2 Back(float rotation) {
@@ -41,8 +43,10 @@ void TutorialView::Init(Callback<void(int)> onSkip) {
     debugObj->SetActive(false);
 }
 
+// A hand that points up hangs below its tip, and needs room there.
 void TutorialView::StartTap(Ref<SceneObject> target, Vector2 shift, float rotation) {
-    const auto from = PlaceOf(target, shift);
+    const float lowest = Back(rotation).y < 0 ? HandRoom * Screen::Get().CanvasScale() : 0;
+    const auto from = [=, place = PlaceOf(target, shift)] { return Vector2(place().x, std::max(place().y, lowest)); };
     const auto to = [from, target, rotation] { return from() + Back(rotation + target->GetTransform().Rotation()); };
     const double fadesAfter = std::max(0.0, TutorialFinger::GetMoveDuration(from(), to()) - 0.25);
     Start(Gesture::Tap, finger->Repeat({.from = from, .to = to, .rotation = rotation, .fadesAfter = fadesAfter}));

@@ -273,9 +273,8 @@ TEST(Quests, TheWholeHouseIsRepairedAndTalkedAbout) {
     const TestFolder folder;
     RepairGame game;
     RepairTheHouse(game, [&] {
-        if (!Windows::IsOpen("DialogBox")) return;
-        if (game.strip) game.Run(1);  // somebody wants to read it
-        game.Tap("Next");
+        if (game.strip) game.Run(1);  // somebody wants to read what is said
+        if (Windows::IsOpen("DialogBox")) game.Tap("Next");
     });
 }
 

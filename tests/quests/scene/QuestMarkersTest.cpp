@@ -19,6 +19,7 @@ struct QuestMarkers : testing::Test {
         std::vector<QuestConfigRecord> rows;
         for (int id = 1; id <= 6; ++id)
             rows.push_back({{.id = id, .readyForProduction = true, .requiredLevel = id == 5 ? 9 : 1}});
+        game.resources.RegisterLevels({{.level = 1}, {.level = 9}});
         rows[0].unlockQuests = "3,4,6";
         game.resources.RegisterQuests(rows);
         Unlock({1, 2, 5});

@@ -112,7 +112,9 @@ Commands TutorialStageFactory::CompleteQuest(const Look& look, int questId, floa
     const auto& main = static_cast<const TutorialCommand&>(*commands.front());
     commands.push_back(std::make_unique<MarkerFingerCommand>(
         tutorial_, look.finger, [=] { return GetMarkerPoint(questId); },
-        [&] { return main.LastReady && !tutorial_.IsAdmired() && ScreenStateQuery().IsHomeFree(); }));
+        [&main, &tutorial = tutorial_] {
+            return main.LastReady && !tutorial.IsAdmired() && ScreenStateQuery().IsHomeFree();
+        }));
     commands.push_back(std::make_unique<FocusQuestCommand>(tutorial_, questId));
     return commands;
 }

@@ -114,6 +114,29 @@ TEST(Quests, AFingerRepairsTheStepsAndFindsTheLantern) {
     EXPECT_EQ(corner->Tint().r, 1);
 }
 
+TEST(Quests, ThePeopleGreetThePlayerOnceBeforeTheFirstRepair) {
+    const TestFolder folder;
+    RepairGame game;
+    ASSERT_TRUE(game.WaitUntilPlaying());
+    game.GiveStars(20);
+    for (const bool areThereWords : {true, false}) {
+        game.Tap("MetaCell");
+        EXPECT_EQ(MainMenu::Get().MainMenuButtonsController.IsBottomVisible(), !areThereWords)
+            << "what the greeting takes away isn't seen first";
+        int lines = 0;
+        for (int i = 0; i < 60 && !Windows::IsOpen<IQuestBox>(); ++i, game.GoOnWithTheStory())
+            lines += Windows::IsOpen("DialogBox");
+        EXPECT_EQ(lines > 0, areThereWords);
+        ASSERT_TRUE(Windows::IsOpen<IQuestBox>());
+        game.Run(1);
+        Input::Get().PressKey(Key::Back);
+        game.Run(1);
+        EXPECT_TRUE(ScreenStateQuery().IsHomeFree());
+        MergeMenu::Get().ShowMainBoard();
+        game.Run(2);
+    }
+}
+
 // The game ends between the server's yes and the repair, or while people talk about it: the next one shows it all.
 TEST(Quests, ARepairIsSeenThoughTheGameEndedMeanwhile) {
     for (const bool isTalkedAbout : {false, true}) {

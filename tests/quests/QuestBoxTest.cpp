@@ -75,6 +75,18 @@ TEST_P(QuestBoxTest, CompletesAQuestWithATap) {
     game.ExpectFree();
 }
 
+TEST_P(QuestBoxTest, OpensAgainForTheNextStage) {
+    QuestBoxes game(GetParam());
+    game.GainStars(12);
+    game.Open(1001);
+    game.TapButton();
+    for (int i = 0; i < 100 && !game.quests.IsCompleted(1001); ++i) game.Run(0.05);
+    game.player.completedQuestIds.clear();  // it was only a stage
+    game.Run(5);
+    EXPECT_TRUE(game.window->IsActiveAndEnabled());
+    game.ExpectFree();
+}
+
 TEST_P(QuestBoxTest, LeadsToTheBoardForMissingStars) {
     QuestBoxes game(GetParam());
     game.Open(1002);

@@ -59,6 +59,7 @@ TEST(MainMenuTest, TheEdgesOfTheScreenAreClearedAndComeBackToTheirPlaces) {
                 const Vector2 seen = HudVisibility::GetWorldRect(graphic->Rect()).Shared({{}, screen}).size;
                 EXPECT_NEAR(seen.x * seen.y, 0, 1) << graphic->Path();
             }
+        for (const bool isVisible : {true, false}) hud.SetVisible(isVisible), shell.Run(0.1);  // they turn on the way
         hud.SetVisible(true);
         shell.Run(0.3);
         for (std::size_t i = 0; i < groups.size(); ++i)

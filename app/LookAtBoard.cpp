@@ -9,6 +9,7 @@
 #include "engine/content/Templates.h"
 #include "engine/system/Localization.h"
 #include "engine/system/Preferences.h"
+#include "net/NetworkMonitor.h"
 #include "notices/LoadingOverlay.h"
 #include "notices/MessageBoxService.h"
 #include "notices/PopupMessage.h"
@@ -79,6 +80,8 @@ void LookAtBoard() {
     recharge.Init();
     GameRegister::Get<Ticker>().Add(recharge);
     MergeMenu::Get().Show(PopupAnimationKind::DownUpBounce, true);
+    // There is no server here, and nobody misses it.
+    GameRegister::Get<NetworkMonitor>().StateChanged.Raise({.reachable = true, .quality = 1});
 }
 
 }  // namespace hearth

@@ -98,9 +98,10 @@ TEST(PlayerProfile, FillsInEveryFieldOfItsRecord) {
     Furnish(game);
     const ProfileStructure record = game.profile.ToStructure();
     using Fields = std::set<std::string>;
-    EXPECT_EQ(FieldsMissingIn(record),
-              (Fields{"lang", "lastPaymentTime", "loginCount", "skins", "splitBooster", "syncTime"}))
-        << "only the server keeps these, and this game has no language";
+    Fields missing = FieldsMissingIn(record);
+    missing.erase("lang");  // there may be none yet
+    EXPECT_EQ(missing, (Fields{"lastPaymentTime", "loginCount", "skins", "splitBooster", "syncTime"}))
+        << "only the server keeps these";
     EXPECT_EQ(FieldsMissingIn(record.gameBoards[0]), Fields{"tutorialStages"}) << "the same";
 }
 

@@ -97,17 +97,16 @@ TEST_F(MarketingAnalyticsTest, WhatIsSaidBeforeAServiceIsReadyIsKept) {
     service.LogEvent("first");
     service.LogException("while loading", Error("lost"));
     service.LogEvent("second");
-    EXPECT_EQ(Told(), "| | ");
-    engine.RunFor(0.1);
-    EXPECT_EQ(Told(), "| first second | ");
-    EXPECT_EQ(OutsideServices::Local<LocalCrashReports>().reports, std::vector<std::string>{"lost"});
-
     std::string tokens;
     const auto hear = [&](const std::string& token) { tokens += token + " "; };
     service.WhenTokenReady(hear);
-    OutsideServices::Get().push->TokenReceived.Raise("a");
+    EXPECT_EQ(Told(), "| | ");
+    EXPECT_EQ(tokens, "");
+    engine.RunFor(0.1);
+    EXPECT_EQ(Told(), "| first second | ");
+    EXPECT_EQ(OutsideServices::Local<LocalCrashReports>().reports, std::vector<std::string>{"lost"});
     service.WhenTokenReady(hear);
-    EXPECT_EQ(tokens, "a a ");
+    EXPECT_EQ(tokens, "local local ");
 }
 
 TEST_F(MarketingAnalyticsTest, ALinkThatOpenedTheGameIsRemembered) {

@@ -97,6 +97,7 @@ TEST_F(InterfaceTest, TheSecondColourFadesInRealTimeAndLeavesTheFirstAlone) {
 
 TEST_F(InterfaceTest, TapsReachThroughTheHoleOfAShadeAlone) {
     SceneObject& target = Box(1, *test.canvas, {200, 0}, {200, 100});
+    SceneObject& other = Box(2, *test.canvas, {-200, 300}, {100, 100});
     SceneObject& cover = Scene::Get().MakeRect("shade", test.canvas);
     cover.Rect().SetSizeDelta({2160, 3840});
     Shade& shade = cover.Add<Shade>();
@@ -111,7 +112,6 @@ TEST_F(InterfaceTest, TapsReachThroughTheHoleOfAShadeAlone) {
     EXPECT_FALSE(isDark(middle));
     EXPECT_FALSE(isDark(corner));
     EXPECT_TRUE(isDark({318, 480}));
-    SceneObject& other = Box(2, *test.canvas, {-200, 300}, {100, 100});
     shade.SetOtherHole(&other.Rect());
     const Vector2 between{270, 550};
     for (const Vector2 pixel : {middle, corner, Vector2(170, 630)}) EXPECT_FALSE(isDark(pixel)) << pixel.x;

@@ -4,8 +4,8 @@
 
 namespace hearth {
 
-// Makes the request when the server knows all that was played. Without one nothing is sent; then it has told whoever
-// waits.
+// Makes the request once the server knows all that was played. When it gives none, nothing is sent, and it has itself
+// told whoever waits.
 using RequestMaker = Callback<Shared<GameRequest>()>;
 
 void AskServer(RequestMaker makeRequest, Callback<void(const NetMessage&)> onAnswer,

@@ -5,7 +5,7 @@
 
 namespace hearth {
 
-// What a quest is about; tools when its table names no picture.
+// The picture of what a quest repairs; tools when its row names none.
 inline Ref<Sprite> PictureOf(const QuestResource& quest) {
     const Ref<Sprite> picture = SpriteStore::GetSprite(quest.markerIcon);
     return picture ? picture : SpriteStore::GetSprite("repair");

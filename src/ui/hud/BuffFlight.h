@@ -8,8 +8,8 @@ namespace hearth {
 
 class SceneObject;
 
-// A help that lasts for a while has no counter of its own: the player reads what it is and for how long, and then sees
-// it fly to what it helps.
+// Shows that the player got a buff, a help that lasts for a while. It has no counter of its own: the player reads what
+// it is and for how long, and then sees it fly to what it helps.
 namespace BuffFlight {
 
 // The energy, or the way to the event.

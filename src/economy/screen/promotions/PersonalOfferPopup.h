@@ -5,8 +5,8 @@
 
 namespace hearth {
 
-// The same as the offer of the week, for whom somebody wants to offer it: as often as one likes, and perhaps with an
-// end. Then there is a clock, and the window is higher.
+// An offer for one player: the window of the offer of the week, shown whenever code asks for it. With an end it has a
+// clock, and is higher.
 class PersonalOfferPopup : public ProductOfferPopup {
     BOOST_DESCRIBE_CLASS(PersonalOfferPopup, (ProductOfferPopup), (Timer, PopupBackground, ItemBackground, BuyButton),
                          (), ())

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <limits>
 
 #include "engine/base/Text.h"
 #include "engine/record/Enum.h"
@@ -15,7 +16,7 @@ namespace hearth::server {
 namespace {
 
 constexpr int Never = CatalogSectionStructure::never;
-constexpr int FarAhead = 10 * 365 * 86400;
+constexpr int AtLast = std::numeric_limits<int>::max();  // as late as can be told
 
 // What can be bought once is gone then; of the rest the game shows that it is sold out.
 bool LeavesWhenBought(CatalogSectionId section) {
@@ -43,7 +44,7 @@ int BoughtToday(Session& session, const ShopProduct& product) {
 // Counted from the moment at which the player could have it, so that nobody finds it half gone. Not later than now
 // while it is away.
 int OfferedUntil(Session& session, const ShopProduct& product) {
-    if (product.days == 0) return session.now + FarAhead;
+    if (product.days == 0) return AtLast;
     ShopState& shop = session.account.shop;
     const PaymentConfigRecord* const payment = session.content.Payment(product.name);
     if (payment && payment->CooldownSeconds() < 0 && shop.offerPayments.contains(product.name)) return 0;
@@ -128,10 +129,9 @@ void AddFlashSale(Session& session, CatalogSectionStructure& section) {
     refresh->productType = ProductType::FlashSaleRefresh;
     refresh->purchaseMethodVariants = {
         Variant("flash.sale.refresh.CREDITS", "flash.sale.refresh", AssetKind::CREDITS, rules.refreshPrice, 0, 1000,
-                session.now + FarAhead),
+                AtLast),
         Variant("flash.sale.refresh.ADVERTISING", "flash.sale.refresh.ads", AssetKind::ADVERTISING, 1,
-                shop.flashSaleDay == session.Day() ? shop.flashSaleRefreshes : 0, rules.adRefreshes,
-                session.now + FarAhead)};
+                shop.flashSaleDay == session.Day() ? shop.flashSaleRefreshes : 0, rules.adRefreshes, AtLast)};
     refresh->purchaseMethodVariants[1]->adPlacement = AdPlacementKind::FlashSaleRefreshAds;
     section.forcedRefreshProduct = std::move(refresh);
 }

@@ -2,9 +2,9 @@
 
 #include "core/GameRegister.h"
 #include "core/LocalizedText.h"
+#include "core/collections/EnumText.h"
 #include "core/logging/MobileLogger.h"
 #include "engine/base/Text.h"
-#include "engine/record/Enum.h"
 #include "notices/MessageBoxService.h"
 #include "notices/PopupMessage.h"
 #include "protocol/ResultCodes.h"
@@ -49,9 +49,7 @@ void PurchaseErrorMessages::ShowError(Code code, const std::string& argument,
     if (text.empty()) return;
     if (!argument.empty()) text = FormatOrPlain(text, argument);
     onText.CallIfAlive(text);
-    const std::string_view name = EnumName(code);
-    MobileLogger::Log("BankMessage.ShowError($" +
-                      (name.empty() ? "Undefined#" + std::to_string(static_cast<int>(code)) : std::string(name)));
+    MobileLogger::Log("BankMessage.ShowError($" + EnumText(code));
     if (IsNotEnough(code))
         ShowErrorToast(text, false);
     else

@@ -7,6 +7,7 @@
 #include <type_traits>
 #include <vector>
 
+#include "core/collections/CollectionUtils.h"
 #include "core/collections/ListUtils.h"
 
 namespace hearth {

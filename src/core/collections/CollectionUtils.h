@@ -12,10 +12,10 @@
 #include <utility>
 #include <vector>
 
+#include "core/collections/EnumText.h"
 #include "engine/base/Error.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
-#include "engine/record/Enum.h"
 
 namespace hearth {
 
@@ -186,12 +186,9 @@ std::vector<Enum> enumValues() {
         values, {}, [](Enum value) { return static_cast<std::make_unsigned_t<std::underlying_type_t<Enum>>>(value); });
     return values;
 }
-// The member's name; "Undefined#99" for a number that is none of them.
 template <class Enum>
 std::string enumName(Enum value) {
-    const std::string_view name = EnumName(value);
-    if (!name.empty()) return std::string(name);
-    return "Undefined#" + std::to_string(+static_cast<std::underlying_type_t<Enum>>(value));
+    return EnumText(value);
 }
 template <class Enum>
 bool enumNameEquals(Enum value, std::string_view text) {

@@ -4,7 +4,7 @@
 #include <string>
 #include <type_traits>
 
-#include "core/collections/CollectionUtils.h"
+#include "core/collections/EnumText.h"
 #include "engine/base/Text.h"
 #include "engine/base/TypeName.h"
 #include "engine/record/LogText.h"
@@ -16,19 +16,19 @@ namespace hearth {
 template <class Value>
 std::string ElementText(const Value& value) {
     constexpr bool isText = std::is_convertible_v<const Value&, std::string_view>;
-    if constexpr (!isText && requires {
-                      *value;
-                      value == nullptr;
-                  })
-        return CollectionUtils::isNull(value) ? std::string() : ElementText(*value);
-    else if constexpr (!isText && requires { value.has_value(); })
+    if constexpr (!isText && requires { value.has_value(); })
         return value ? ElementText(*value) : std::string();
+    else if constexpr (!isText && requires {
+                           *value;
+                           value == nullptr;
+                       })
+        return value == nullptr ? std::string() : ElementText(*value);
     else if constexpr (std::is_constructible_v<TextValue, const Value&>)
         return TextValue(value).ToText();
     else if constexpr (requires { value.ToString(); })
         return value.ToString();
     else if constexpr (std::is_enum_v<Value>)
-        return CollectionUtils::enumName(value);
+        return EnumText(value);
     else if constexpr (boost::describe::has_describe_members<Value>::value)
         return LogText(value);
     else

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/collections/CollectionUtils.h"
 #include "core/collections/ListUtils.h"
 #include "location/paths/PathFinder.h"
 

@@ -1,5 +1,6 @@
 #include "location/paths/GraphPathFinder.h"
 
+#include "core/collections/CollectionUtils.h"
 #include "core/collections/ListUtils.h"
 #include "engine/base/Text.h"
 

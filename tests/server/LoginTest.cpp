@@ -220,9 +220,10 @@ TEST_F(DoorTest, ReadsNoMoreThanARequestMayBe) {
 TEST_F(DoorTest, WhoIsSlowKeepsNobodyWaiting) {
     std::vector<int> slow;
     for (int i = 0; i < 16; ++i) slow.push_back(Connect(server->Port(), "PUT " + path));
+    // They are shut out after a second. A ping takes a millisecond, so a busy machine doesn't look like a slow server.
     const auto begin = std::chrono::steady_clock::now();
-    TestPlayer(*server).Login();
-    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(1));
+    EXPECT_EQ(Status(http.Get(path + "stats/ping/")), 200);
+    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::milliseconds(900));
     // Not even somebody who goes on with a byte now and then.
     int bytes = 0;
     while (bytes < 40 && send(slow[0], "x", 1, MSG_NOSIGNAL) == 1) {

@@ -98,9 +98,10 @@ struct GiftsGiven {
     int next = 0;  // of those, in turn
     std::set<std::string> letters;
     int shownSince = 0;  // the profile that came with Account::loginRewards was sent under this time
-    std::vector<GenericAwardStructure> prizes;  // of daily quests, not given yet: the day was over before they were taken
+    // Earned and not given yet: the day, or the event, was over before they were taken.
+    std::vector<GenericAwardStructure> prizes, eventPrizes;
 };
-BOOST_DESCRIBE_STRUCT(GiftsGiven, (), (day, next, letters, shownSince, prizes))
+BOOST_DESCRIBE_STRUCT(GiftsGiven, (), (day, next, letters, shownSince, prizes, eventPrizes))
 
 struct Account {
     Shared<ProfileStructure> profile;

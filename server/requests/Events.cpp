@@ -59,11 +59,41 @@ void TakeAward(Session& session, const BattlePassAwardRequest& request, BattlePa
         Give(session, session.content.Awards(request.expensive ? level->expensiveRewards : level->rewards));
 }
 
+// What was reached and not taken comes with the next log-in, as few large presents. What would have helped with the
+// event itself is of no use any more.
+void KeepPrizes(Session& session, const GameBoardStructure& event) {
+    std::vector<GenericAwardStructure>& prizes = session.account.gifts.eventPrizes;
+    const auto keep = [&](const std::string& awards) {
+        for (const GenericAwardStructure& award : session.content.Awards(awards)) {
+            if (award.assetKind == AssetKind::ACTIVATE_BUFF) continue;
+            const auto same = std::ranges::find_if(prizes, [&](const GenericAwardStructure& prize) {
+                return prize.assetKind == award.assetKind && prize.itemId == award.itemId;
+            });
+            if (same == prizes.end())
+                prizes.push_back(award);
+            else
+                same->count += award.count;
+        }
+    };
+    for (int level = 1; level <= event.level; ++level) {
+        const BoardLevelConfigRecord* const row = LevelOf(session, event.boardId, level);
+        if (!row) return;
+        BattlePassAwardStateStructure taken;
+        for (const BattlePassAwardStateStructure& state : *event.battlePassAwardStates)
+            if (state.level == level) taken = state;
+        if (taken.free == 0) keep(row->rewards);
+        if (event.hasBattlePass && taken.expensive == 0) keep(row->expensiveRewards);
+    }
+}
+
 }  // namespace
 
 void EndEvents(Session& session) {
-    std::erase_if(session.Profile().gameBoards,
-                  [&](const GameBoardStructure& board) { return session.now >= board.finish; });
+    std::erase_if(session.Profile().gameBoards, [&](const GameBoardStructure& board) {
+        const bool isOver = session.now >= board.finish;
+        if (isOver) KeepPrizes(session, board);
+        return isOver;
+    });
 }
 
 void BeginNextEvent(Session& session) {

@@ -4,6 +4,7 @@
 
 namespace hearth::server {
 
+// What the player has reached and not taken comes with the next log-in.
 void EndEvents(Session& session);
 
 // The next one in turn, when none is running and the player has its level. Its board gives numbers to new items, so

@@ -22,9 +22,13 @@ void GiveOne(Session& session, const Gift& gift) {
 void GiveGifts(Session& session) {
     GiftsGiven& given = session.account.gifts;
     DailyCountsOf(session);  // with this log-in a new day may begin
-    if (!given.prizes.empty())
-        session.account.loginRewards.push_back(
-            {.messageLocKey = "gift.dailyQuests", .reward = Give(session, std::exchange(given.prizes, {}))});
+    const auto bringLate = [&](std::vector<GenericAwardStructure>& prizes, const char* letter) {
+        if (!prizes.empty())
+            session.account.loginRewards.push_back(
+                {.messageLocKey = letter, .reward = Give(session, std::exchange(prizes, {}))});
+    };
+    bringLate(given.prizes, "gift.dailyQuests");
+    bringLate(given.eventPrizes, "gift.event");
     std::vector<const Gift*> daily;
     bool hasLetter = false;
     for (const Gift& gift : session.content.Rules().gifts) {

@@ -1,6 +1,9 @@
+#include "economy/screen/rewards/FlyRewards.h"
+#include "events/screen/ToggleBoardCell.h"
 #include "events/screen/presents/CompensationPopup.h"
 #include "events/screen/presents/RewardingPopupValentine.h"
 #include "tests/data/SmallGame.h"
+#include "tests/events/EventGame.h"
 #include "tests/ui/TestShell.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/widgets/CommonRewardCell.h"
@@ -85,6 +88,19 @@ TEST(Presents, ComeOutOfAChestAndAreTakenOnce) {
     EXPECT_FALSE(popup.IsActiveAndEnabled());
     EXPECT_EQ(taken, 1);
     EXPECT_EQ(shell.menu->topMenu->Object().Parent(), &*shell.menu->topMenuContainer);
+}
+
+// Who buys something at an event finds it on the main board.
+TEST(Presents, WaitOnTheirBoardOrBehindTheCardThatLeadsThere) {
+    EventGame game(Fair);
+    const SceneObject* const here = &game.window.RewardSlot->Object();
+    const SceneObject* const there = &game.window.TasksPanel->toggleBoardCell->Object();
+    EXPECT_EQ(&PlaceOfInbox(), here);
+    EXPECT_EQ(&PlaceOfInbox(Fair), there);
+    game.TapOn("ToggleBoard");
+    game.Run(2);
+    EXPECT_EQ(&PlaceOfInbox(), there);
+    EXPECT_EQ(&PlaceOfInbox(Fair), here);
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "board/screen/ItemCell.h"
 #include "board/screen/MergeMenu.h"
+#include "board/screen/SimpleSlotCell.h"
 #include "board/screen/tasks/TasksPanel.h"
 #include "core/GameRegister.h"
 #include "data/model/CurrentBoardContext.h"
@@ -23,38 +24,37 @@ Ref<MergeMenu> OpenBoard() {
     return Windows::IsOpen(board) ? board : nullptr;
 }
 
-void LandInSlot(const RewardCell& cell, bool isLast) {
-    const Ref<MergeMenu> board = OpenBoard();
-    if (!board) return;
-    if (isLast) {
-        board->ToggleUpdateRewardSlot(true);
-        board->UpdateRewardSlot();
-        return;
-    }
-    board->RewardSlot->SetHidden(false);
-    if (const Ref<ItemCell> shown = board->RewardSlot->ItemCell()) shown->Icon->SetSprite(cell.Icon().GetSprite());
+void ShowInSlot(SimpleSlotCell& slot, const RewardCell& cell) {
+    slot.SetHidden(false);
+    if (const Ref<ItemCell> shown = slot.ItemCell()) shown->Icon->SetSprite(cell.Icon().GetSprite());
 }
 
 void FlyItem(RewardCell& cell, bool isLast) {
     Sounds::Get().Play("RouletteItemFly");
     const Ref<MergeMenu> board = OpenBoard();
     if (board) board->TasksPanel->ScrollTo(0, 0);
-    const Vector3 target = board ? board->RewardSlot->GetTransform().Position()
-                                 : MainMenu::Get().mergeMenuButton->GetTransform().Position();
+    const Vector3 target = PlaceOfInbox(cell.Award().boardId).GetTransform().Position();
     TopMenu::FlyCurrency(cell.Icon().Object(), cell.GetTransform().Position(), target, 0.5,
-                         {&cell, [&cell, isLast, onBoard = bool(board)] {
+                         {&cell, [&cell, isLast] {
                               cell.GetTransform().SetLocalScale(0);
-                              if (onBoard) LandInSlot(cell, isLast);
+                              const Ref<MergeMenu> board = OpenBoard();
+                              if (!board) return;
+                              if (isLast) {
+                                  board->ToggleUpdateRewardSlot(true);
+                                  board->UpdateRewardSlot();
+                              } else if (&PlaceOfInbox(cell.Award().boardId) == &board->RewardSlot->Object()) {
+                                  ShowInSlot(*board->RewardSlot, cell);
+                              }
                           }});
 }
 
 }  // namespace
 
-SceneObject& PlaceOfMainInbox() {
+SceneObject& PlaceOfInbox(int boardId) {
     const Ref<MergeMenu> board = OpenBoard();
     if (!board) return *MainMenu::Get().mergeMenuButton;
-    return GameRegister::Get<CurrentBoardContext>().IsMainBoard() ? board->RewardSlot->Object()
-                                                                  : board->TasksPanel->toggleBoardCell->Object();
+    return boardId == GameRegister::Get<CurrentBoardContext>().BoardId ? board->RewardSlot->Object()
+                                                                       : board->TasksPanel->toggleBoardCell->Object();
 }
 
 Routine FlyRewards(std::vector<Ref<RewardCell>> cells) {

@@ -56,8 +56,8 @@ void FortuneWheelPopup::ConfigureView(bool isFreeLook, bool areAdsAvailable) {
     fortuneWheel->InitWheel(isFreeLook);
     title->Object().SetActive(isFreeLook);
     titleBonus->Object().SetActive(!isFreeLook);
-    titleBonus->SetText(LocalizedText::Localize(
-        "DailyBonusHelp2", std::to_string(GameRegister::Get<ResourceManager>().WheelRewardMultiplier)));
+    const int times = GameRegister::Get<ResourceManager>().WheelRewardMultiplier;
+    titleBonus->SetText(LocalizedText::Localize(times > 1 ? "DailyBonusHelp2" : "WheelAgain", std::to_string(times)));
     creditsText->SetText(
         std::to_string(PaymentController::GetPrice(WheelPayments::For(AssetKind::CREDITS), AssetKind::CREDITS)));
     freeBtn->Object().SetActive(isFreeLook);

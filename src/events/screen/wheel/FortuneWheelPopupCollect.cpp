@@ -84,7 +84,7 @@ Routine FortuneWheelPopup::FlyThings() {
     const bool hasEnergy = std::ranges::any_of(slots, IsEnergy), hasThings = !std::ranges::all_of(slots, IsEnergy);
     const auto board = Windows::Find<MergeMenu>();
     const bool isOnBoard = Windows::IsOpen(board);
-    const Ref<SceneObject> counter = &TopMenu::Get().energyBtn->Object(), inbox = &PlaceOfMainInbox();
+    const Ref<SceneObject> counter = &TopMenu::Get().energyBtn->Object(), inbox = &PlaceOfInbox();
     for (const Ref<FortuneWheelReward>& slot : slots) {
         slot->rewardTween->Object().SetActive(true);
         ScaleTo(slot->rewardTween->GetTransform(), 1.1f, 0.5).Start();

@@ -60,7 +60,7 @@ Target TargetOf(const QuestRequirementListItem& row) {
         default:
             break;
     }
-    SceneObject& inbox = PlaceOfMainInbox();
+    SceneObject& inbox = PlaceOfInbox();
     return {inbox, [&inbox] { VfxSpawner::SpawnLevelReward(inbox); }};
 }
 

@@ -213,7 +213,7 @@ Routine LevelUpBox::PlayLevelUp() {
     MergeMenu& board = MergeMenu::Get();
     const bool isOnBoard = board.IsActiveAndEnabled();
     if (isOnBoard) board.TasksPanel->ScrollTo(0, 0);
-    SceneObject& target = PlaceOfMainInbox();
+    SceneObject& target = PlaceOfInbox();
     std::vector<Ref<IRequirementListItem>> gifts = elements;
     std::erase_if(gifts, [](const auto& gift) { return !ObjectOf(gift).IsSelfActive(); });
     for (const auto& gift : gifts) ScaleTo(ObjectOf(gift).GetTransform(), 1.3f, 0.5).Start();

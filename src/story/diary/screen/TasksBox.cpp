@@ -54,7 +54,7 @@ void TasksBox::FlyRewards(AssetKind kind, const Image& source) {
     const bool isEnergy = kind == AssetKind::ENERGY, isExperience = kind == AssetKind::EXPERIENCE;
     SceneObject& target = isEnergy       ? top.energyBtn->Object()
                           : isExperience ? *top.experienceIncreaseEffect
-                                         : PlaceOfMainInbox();
+                                         : PlaceOfInbox();
     Transform& flying = tweenReward->GetTransform();
     Tweens::Get().Stop(flying);
     tweenReward->SetSprite(source.GetSprite());

@@ -2,6 +2,7 @@
 
 #include "protocol/message/ShopMessages.h"
 #include "server/core/Awards.h"
+#include "server/core/Board.h"
 #include "server/requests/Catalog.h"
 #include "server/requests/Marathon.h"
 #include "server/requests/Payments.h"
@@ -74,7 +75,8 @@ std::vector<GenericAwardStructure> BuyProduct(Session& session, const PurchaseRe
     }
     CountPurchase(session, sale.section, *sale.variant);
     session.account.shop.offerPayments[request.purchaseKey] = session.now;
-    return Give(session, sale.product->content, request.boardId);
+    // What costs nothing is asked for with the board that is played, also at an event, where it would end with that.
+    return Give(session, sale.product->content, kind == AssetKind::FREE ? MainBoard : request.boardId);
 }
 
 void Buy(Session& session, const PurchaseRequest& request, PurchaseResponse& response) {

@@ -176,6 +176,15 @@ TEST_F(EventsTest, WhatWasReachedAndNotTakenComesWithALetter) {
     EXPECT_EQ(player.profile->credits, credits + left[AssetKind::CREDITS]) << "once";
 }
 
+TEST_F(EventsTest, APrizeOfTheDayWaitsOnTheMainBoardWhereverItIsTaken) {
+    WaitFor(Fair);
+    player.Sync({Earning(player.State(), AssetKind::CREDITS, -5, now)});
+    const auto inboxes = [&] { return std::pair(player.profile->inbox.size(), player.Event(Fair)->inbox.size()); };
+    const auto [main, fair] = inboxes();
+    EXPECT_TRUE(player.Buy("daily.quest.credits", AssetKind::FREE, {}, Fair).IsOk());
+    EXPECT_EQ(inboxes(), std::pair(main + 1, fair));
+}
+
 // The store took the money while the event ran, and the server hears of it when it is over.
 TEST_F(EventsTest, APassThatWasPaidForLateOpensTheNextOne) {
     const auto activate = [&] {

@@ -5,6 +5,7 @@
 #include "board/screen/MergeMenu.h"
 #include "board/screen/SimpleSlotCell.h"
 #include "core/LocalizedText.h"
+#include "economy/screen/rewards/FlyRewards.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Text.h"
 #include "engine/content/ComponentType.h"
@@ -102,8 +103,8 @@ Routine DailyQuestItem::StartAnimation() {
 
 void DailyQuestItem::FlyToBoard(Image& icon, Action onArrived) {
     Sounds::Get().Play("RouletteItemFly");
-    TopMenu::FlyCurrency(icon.Object(), icon.GetTransform().Position(),
-                         MergeMenu::Get().RewardSlot->GetTransform().Position(), 0.5, [=] {
+    TopMenu::FlyCurrency(icon.Object(), icon.GetTransform().Position(), PlaceOfInbox().GetTransform().Position(), 0.5,
+                         [=] {
                              onArrived.CallIfAlive();
                              MergeMenu::Get().UpdateRewardSlot();
                          });

@@ -44,7 +44,7 @@ public:
 
     hearth::ProductType ProductType() const { return type_; }
 
-    // A thing lands in the board's slot for rewards.
+    // A thing lands where the main board's rewards wait.
     static void FlyToBoard(Image& icon, Action onArrived);
 
 private:

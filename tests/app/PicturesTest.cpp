@@ -5,7 +5,9 @@
 #include "WholeGame.h"
 #include "board/screen/SlotCell.h"
 #include "board/screen/info/RecipeInfoBox.h"
+#include "board/screen/infopanel/SellDialog.h"
 #include "board/screen/inventory/InventoryMenu.h"
+#include "board/screen/tasks/TasksPanel.h"
 #include "core/Wait.h"
 #include "data/model/GameBoardParams.h"
 #include "data/model/PlayerProfile.h"
@@ -47,6 +49,7 @@
 #include "tests/engine/system/TestFolder.h"
 #include "tests/server/TestTables.h"
 #include "ui/hub/IFamilyInfoBox.h"
+#include "ui/hub/IQuestBox.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/hud/BuffFlight.h"
 #include "ui/hud/TopMenu.h"
@@ -159,6 +162,12 @@ const std::pair<const char*, std::function<void()>> Screens[] = {
     {"diary", [] { Windows::Find<TasksBox>()->ShowDiary(); }},
     {"quest", [] { GoToQuest(GameRegister::Get<QuestManager>().ActiveQuests().front(), false); }},
     {"dear quest", [] { GoToQuest(GameRegister::Get<QuestManager>().ActiveQuests().back(), false); }},
+    {"quest that can be done",
+     [] {
+         GameRegister::Get<PlayerProfile>().AddStars(9000);
+         const auto quest = GameRegister::Get<QuestManager>().ActiveQuests().front();
+         Windows::Find<IQuestBox>()->Show(quest, true, nullptr, false);
+     }},
     {"today", [] { Windows::Find<DailyQuestPopup>()->Show(); }},
     {"level", [] { Windows::Find<LevelUpBox>()->Show(); }},
     {"choice",
@@ -189,6 +198,13 @@ const std::pair<const char*, std::function<void()>> Screens[] = {
     {"piggy bank", [] { Windows::Find<PiggyBankPopup>()->Show(); }},
     {"letter",
      [] { Windows::Find<CompensationPopup>()->Show({.messageLocKey = "gift.houseWarming", .reward = SomeAwards()}); }},
+    {"letter with a gnome",
+     [] {
+         Windows::Find<CompensationPopup>()->Show(
+             {.messageLocKey = "gift.firstGnome",
+              .reward = std::vector{GenericAwardStructure{
+                  .assetKind = AssetKind::ITEM, .count = 1, .itemId = Item("GNOME", 1)->id}}});
+     }},
     {"presents", [] { Windows::Find<RewardingPopup>("Presents")->Show(SomeAwards(), {}); }},
     {"videos",
      [] {
@@ -300,6 +316,54 @@ TEST_P(Pictures, OfEveryScreen) {
         album.Add(name);
         closeAll();
     }
+}
+
+// What the panel under the board says about a thing, and what is asked before one is sold.
+TEST_P(Pictures, OfThingsOnTheBoard) {
+    if (!std::getenv("HEARTHFOLD_PICTURES")) GTEST_SKIP() << "nobody looks";
+    const auto [language, shape] = GetParam();
+    const TestFolder folder;
+    const WholeGame::Options options{.tables = OpenEverything(folder.path / "tables"), .screen = shape};
+    LiveThere(options, language);
+    AutumnGame game(options, language);
+    ASSERT_TRUE(game.WaitUntilPlaying());
+    for (const Ref<PopupWindow>& open : MainMenu::Get().Object().GetAllBelow<PopupWindow>())
+        open->Object().SetActive(false);
+    PlayerProfile& player = GameRegister::Get<PlayerProfile>();
+    const auto put = [&](std::size_t cell, std::string_view family, int level, const GridItemOptions& options = {}) {
+        return player.mergeGrid.at(cell) = player.AssignUid(GridItem::Create(Item(family, level), options));
+    };
+    const std::pair<const char*, Shared<GridItem>> things[] = {
+        {"generator", put(21, "TOOL_BOX", 4)},
+        {"hive", put(22, "HIVE", 4)},
+        {"chest", put(23, "CHEST", 2)},
+        {"stars", put(24, "COINS", 2)},
+        {"in a web", put(25, "BAKERY", 5, {.isLocked = true})},
+        {"wand", put(26, "TIER_UP_BOOSTER", 1)},
+        {"choice box", put(27, "CHOICE_BOX", 1)},
+        {"gnome", put(28, "GNOME", 2)},
+        {"empty bench", put(29, "STOVE", 3)},
+        {"bench", put(30, "STOVE", 3)},
+    };
+    things[9].second->TryPutIntoBench(GridItem::Create(Item("HARVEST", 2)));
+    MergeMenu& board = MergeMenu::Get();
+    board.ShowMainBoard();
+    game.Run(3);
+    Album album(game, language, 300);
+    for (std::size_t i = 0; i < std::size(things); ++i) {
+        board.UpdateSelectedSlot(static_cast<int>(21 + i));
+        game.Run(1);
+        album.Add(things[i].first);
+    }
+    for (const std::size_t i : {7, 9}) {
+        board.sellDialog->Show(*things[i].second);
+        game.Run(1);
+        album.Add(Format("selling a {0}", things[i].first));
+    }
+    board.sellDialog->Object().SetActive(false);
+    board.TasksPanel->ScrollTo(1, 0);
+    game.Run(1);
+    album.Add("the last orders");
 }
 
 TEST_P(Pictures, OfEventsWithABoard) {

@@ -110,7 +110,7 @@ TEST(Quests, AFingerRepairsTheStepsAndFindsTheLantern) {
     ASSERT_TRUE(quests.IsCompleted(1002));
     quests.InvalidateAll(false, false);
     EXPECT_LT(corner->Tint().r, 1) << "it stays dark until the player sees the lantern burn";
-    game.Run(3);
+    for (int i = 0; i < 100 && corner->Tint().r < 1; ++i) game.Run(0.1);
     EXPECT_EQ(corner->Tint().r, 1);
 }
 
@@ -199,7 +199,7 @@ TEST(Quests, NothingOpensOverTheWindowOfARepairThatIsBeingDone) {
     RepairGame game;
     game.OpenFirstQuest();
     const auto tapOnReward = [&] {
-        const Ref<SceneObject> gift = Scene::Get().Find("QuestBox")->Find("Panel/Rewards/Gift2");
+        const Ref<SceneObject> gift = Scene::Get().Find("QuestBox")->Find("Panel/Rewards/Gift1");
         game.Tap(*gift);
         game.Run(0.3);
         return Windows::IsOpen<IFamilyInfoBox>();

@@ -4,7 +4,7 @@
 #include "engine/ui/Button.h"
 #include "quests/rules/QuestManager.h"
 #include "quests/rules/QuestScene.h"
-#include "quests/screen/box/QuestBox.h"
+#include "quests/screen/box/QuestBoxBase.h"
 #include "quests/screen/list/QuestListItem.h"
 #include "story/tutorial/screen/commands/MaskHoles.h"
 #include "tests/board/OnlineGame.h"
@@ -52,7 +52,7 @@ TEST(WaysToQuests, FromTheBoardToTheDearestRepair) {
     game.Run(2);
     EXPECT_FALSE(game.window.IsActiveAndEnabled());
     EXPECT_TRUE(game.IsBoxOpen());
-    EXPECT_EQ(Windows::Find<QuestBox>()->title->GetText(), LocalizedText::Localize("Quest/1002.name"));
+    EXPECT_EQ(Windows::Find<QuestBoxBase>()->title->GetText(), LocalizedText::Localize("Quest/1002.name"));
     EXPECT_FALSE(game.menu->screener->IsSelfActive());
     EXPECT_FALSE(game.quests.questAnimationRunning.Any());
 }

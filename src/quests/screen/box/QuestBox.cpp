@@ -14,7 +14,6 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/GraphicTweens.h"
 #include "engine/ui/Text.h"
-#include "quests/rules/QuestLocalizationKeys.h"
 #include "quests/screen/QuestRequirementListItem.h"
 #include "ui/helpers/UiUtils.h"
 #include "ui/helpers/Vfx.h"
@@ -84,7 +83,6 @@ void Fly(QuestRequirementListItem& row, const Target& target) {
 }  // namespace
 
 void QuestBox::Fill(const QuestResource& quest, bool canComplete) {
-    title->SetText(QuestLocalizationKeys::GetName(quest));
     const PlayerProfile& player = GameRegister::Get<PlayerProfile>();
     UiUtils::SetLabelText(ownStars, std::to_string(player.Stars()));
     QuestRows::SetRequired(quest, *requirements);

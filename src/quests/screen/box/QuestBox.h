@@ -7,12 +7,11 @@ namespace hearth {
 class Animator;
 class TaskStageBar;
 
-// The usual window of a quest: its name, what it needs, what it gives.
+// A window of a quest that shows what it gives in grey until that can be reached.
 class QuestBox : public QuestBoxBase {
-    BOOST_DESCRIBE_CLASS(QuestBox, (QuestBoxBase), (title, ownStars, requirements, stageBar, checkMark), (), ())
+    BOOST_DESCRIBE_CLASS(QuestBox, (QuestBoxBase), (ownStars, requirements, stageBar, checkMark), (), ())
 
 public:
-    Ref<Text> title;
     Ref<Text> ownStars;             // how many the player has; may be left out
     Ref<SceneObject> requirements;  // the row of what it needs
     Ref<TaskStageBar> stageBar;     // for a quest that is done step by step

@@ -57,6 +57,7 @@ void QuestBoxBase::Refill() {
     completeButton->SetInteractable(true);
     completeButton->Clicked.Clear();
     completeButton->Clicked.Add(this, canComplete ? &QuestBoxBase::HandleComplete : &QuestBoxBase::HandleStartClick);
+    UiUtils::SetLabelText(title, QuestLocalizationKeys::GetName(*quest_));
     description->SetText(QuestLocalizationKeys::GetDescription(*quest_));
     questIdDebug->Object().SetActive(GameSettings::MainServer.IsTest());
     questIdDebug->SetText("ID: " + std::to_string(quest_->id));

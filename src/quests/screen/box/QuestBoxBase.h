@@ -15,11 +15,12 @@ class Text;
 // the stars that are missing. What it looks like, and how the rewards fly away, is said by those derived from it.
 class QuestBoxBase : public QuestPopup, public IQuestBox {
     BOOST_DESCRIBE_CLASS(QuestBoxBase, (QuestPopup),
-                         (HandleComplete, btnText, description, rewards, completeButton, questIdDebug, canvasGroup,
+                         (HandleComplete, title, btnText, description, rewards, completeButton, questIdDebug, canvasGroup,
                           itemsGroup, content, btnImageSprites, contentSprites, cellsSprites),
                          (), ())
 
 public:
+    Ref<Text> title;  // may be left out
     Ref<Text> btnText, description, questIdDebug;
     Ref<RectTransform> rewards;  // the rows of what it gives
     Ref<Button> completeButton;

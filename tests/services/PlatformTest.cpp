@@ -6,6 +6,7 @@
 #include "core/random/RandomInt.h"
 #include "data/sync/Session.h"
 #include "engine/base/Text.h"
+#include "engine/system/Preferences.h"
 #include "engine/system/outside/LocalServices.h"
 #include "engine/system/outside/OutsideServices.h"
 #include "protocol/message/AccountMessages.h"
@@ -136,6 +137,16 @@ TEST(PlatformServicesTest, APretendedSignInAsksWhoItIs) {
 }
 
 struct AttributionTest : ScriptedServerTest, TestFolder {};
+
+TEST_F(AttributionTest, TheServerHearsHowToCallThePlayerBack) {
+    Reply([](const GameRequest&) { return Answer(); });
+    client.Init();
+    Preferences::Get().SetText("NotifyToken", "left by the phone");
+    PlatformServices().RegisterForNotifications();
+    Settle();
+    ASSERT_EQ(received.size(), 1u);
+    EXPECT_EQ(std::dynamic_pointer_cast<PushTokenRequest>(received[0])->registrationId, "left by the phone");
+}
 
 TEST_F(AttributionTest, TheServerHearsByWhichWayThePlayerCame) {
     Reply([](const GameRequest& request) { return Answer{ResponseTo<TrackingInfoResponse>(request)}; });

@@ -91,13 +91,16 @@ bool PlatformServices::IsLinked() const {
 
 void PlatformServices::RegisterForNotifications() {
     if (std::exchange(isRegistering_, true)) return;
-    GameRegister::Get<AnalyticsService>().WhenTokenReady([](const std::string& token) {
+    const auto tell = [](const std::string& token) {
         MobileLogger::Log("RegisterForNotify");
         const auto request = MakeShared<PushTokenRequest>();
         request->registrationId = token;
         request->quiet = true;
         GameRegister::Get<GameServerClient>().Send(request);
-    });
+    };
+    // What belongs to the platform alone may have left it here before the game began.
+    if (const std::string left = Preferences::Get().Text("NotifyToken"); !left.empty()) return tell(left);
+    GameRegister::Get<AnalyticsService>().WhenTokenReady(tell);
 }
 
 bool PlatformServices::CheckServerChange() const {

@@ -8,6 +8,7 @@
 #include "board/screen/infopanel/SellDialog.h"
 #include "board/screen/inventory/InventoryMenu.h"
 #include "board/screen/tasks/TasksPanel.h"
+#include "core/LocalizedText.h"
 #include "core/Wait.h"
 #include "data/model/GameBoardParams.h"
 #include "data/model/PlayerProfile.h"
@@ -36,6 +37,7 @@
 #include "events/screen/presents/RewardingPopupValentine.h"
 #include "events/screen/race/BoardLessEventPopup.h"
 #include "events/screen/wheel/FortuneWheelPopup.h"
+#include "notices/LoadingOverlay.h"
 #include "notices/MessageBoxService.h"
 #include "notices/PopupMessage.h"
 #include "quests/rules/QuestManager.h"
@@ -43,6 +45,7 @@
 #include "quests/screen/daily/DailyQuestPopup.h"
 #include "quests/screen/level/LevelUpBox.h"
 #include "server/core/AccountStore.h"
+#include "services/rules/ads/AdvertisingBehaviour.h"
 #include "services/screen/TestSignInBox.h"
 #include "story/dialog/screen/DialogBox.h"
 #include "story/diary/screen/TasksBox.h"
@@ -246,6 +249,32 @@ const std::pair<const char*, std::function<void()>> Screens[] = {
          Windows::Find<DialogBox>()->ShowById(100200);
      }},
     {"next level", ReachNextLevel},
+    {"short word",
+     [] {
+         GameRegister::Get<PopupMessage>().ShowFixed(LocalizedText::Localize("ConnectionLost"), PopupTextColors::Red,
+                                                     2.5);
+     }},
+    {"question",
+     [] {
+         GameRegister::Get<MessageBoxService>().ShowMessage(LocalizedText::Localize("Attention"),
+                                                            LocalizedText::Localize("ConnectionLostRetry"));
+     }},
+    {"waiting",
+     [] {
+         GameRegister::Get<LoadingOverlay>().Show();
+         Wait::ForSeconds(2.5, [] { GameRegister::Get<LoadingOverlay>().Hide(); });
+     }},
+    {"all repaired",
+     [] {
+         PlayerProfile& player = GameRegister::Get<PlayerProfile>();
+         for (int quest = 1001; quest <= 1020; ++quest) player.completedQuestIds.insert(quest);
+         Windows::Find<TasksBox>()->ShowQuests();
+     }},
+    {"advertisement",
+     [] {
+         GameRegister::Get<AdvertisingBehaviour>().ShowRewardedVideo(AdPlacementKind::DailyDealsAds, nullptr);
+         Wait::ForSeconds(2.5, [] { GameRegister::Get<BackActionRegistry>().RunBackAction(); });
+     }},
     {"consent", [] { Windows::Find<GdprPopup>()->Show(nullptr); }},
 };
 
@@ -273,10 +302,12 @@ TEST_P(Pictures, OfEveryScreen) {
     const WholeGame::Options options{.tables = OpenEverything(folder.path / "tables"), .screen = shape};
     LiveThere(options, language);
     AutumnGame game(options, language);
+    Album album(game, language, 99);
+    game.Run(0.2);
+    album.Add("start");
     ASSERT_TRUE(game.WaitUntilPlaying());
     game.Run(2);  // until the curtain has risen
     MainMenu& menu = MainMenu::Get();
-    Album album(game, language, 100);
     const auto closeAll = [&] {
         const auto isAnyOpen = [&] {
             return Windows::IsOpen("MessageBox") || !menu.Object().GetAllBelow<PopupWindow>().empty();
@@ -373,7 +404,7 @@ TEST_P(Pictures, OfEventsWithABoard) {
         const TestFolder folder;
         AutumnGame game({.tables = OpenEverything(folder.path / "tables", event), .screen = shape}, language);
         ASSERT_TRUE(game.WaitUntilPlaying());
-        Album album(game, language, 200 + 10 * event);
+        Album album(game, language, 400 + 10 * event);
         for (const Ref<PopupWindow>& open : MainMenu::Get().Object().GetAllBelow<PopupWindow>())
             open->Object().SetActive(false);
         MergeMenu::Get().Hide({.staysOnBoard = true});

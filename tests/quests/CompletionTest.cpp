@@ -49,7 +49,8 @@ TEST_F(QuestTest, TheWholeStory) {
         now->heard.clear();
         ASSERT_EQ(now->Complete(next->id), "yes");
         const std::string id = std::to_string(next->id);
-        Heard expected = {"QuestCompletedAndQuestBoxHide " + id, "marker " + id + " goes", "completed " + id};
+        Heard expected = {"QuestCompletedAndQuestBoxHide " + id, "marker " + id + " goes", "completed " + id,
+                          "markers shown"};
         if (resources->GetDialog(next->id * 100)) expected.insert(expected.begin() + 1, "FinishDialogClosed " + id);
         EXPECT_EQ(now->heard, expected);
         done.insert(next->id);
@@ -124,7 +125,7 @@ TEST_F(QuestTest, TheChangeWaitsForThePlayer) {
     EXPECT_FALSE(quest->home.blocked.Any());
     EXPECT_TRUE(quest->home.hud);
     EXPECT_EQ(quest->heard, (Heard{"QuestCompletedAndQuestBoxHide 1001", "marker 1001 goes", "completed 1001",
-                                   "SceneModified 1001", "FinishDialogClosed 1001"}));
+                                   "SceneModified 1001", "FinishDialogClosed 1001", "markers shown"}));
 }
 
 TEST_F(QuestTest, AServerWithAnOlderSaveTakesTheRepairsBack) {

@@ -73,6 +73,7 @@ void QuestManager::PlayCompletion(const Quest& quest) {
         IsCompletingQuest = false;
         Home().SetHudVisible(true);
         EndChange();
+        Home().ShowAllMarkers();
     });
 }
 

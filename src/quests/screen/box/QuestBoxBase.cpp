@@ -16,6 +16,7 @@
 #include "notices/LoadingOverlay.h"
 #include "quests/rules/QuestLocalizationKeys.h"
 #include "quests/rules/QuestManager.h"
+#include "quests/rules/QuestScene.h"
 #include "quests/screen/QuestRequirementListItem.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
 #include "services/rules/ads/InterstitialAdController.h"
@@ -178,6 +179,7 @@ void QuestBoxBase::Finish() {
     // Only a stage of the quest is done: here is the next one.
     if (!Quests().IsCompleted(*quest_)) {
         Object().SetActive(false);
+        GameRegister::Get<QuestScene>().ShowAllMarkers();
         return Show(quest_, true, nullptr, false);
     }
     if (IsActiveAndEnabled()) {

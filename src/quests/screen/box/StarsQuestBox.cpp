@@ -10,6 +10,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/GraphicTweens.h"
 #include "engine/ui/Text.h"
+#include "quests/rules/QuestScene.h"
 #include "quests/screen/QuestRequirementListItem.h"
 #include "quests/screen/QuestRewardTooltip.h"
 #include "ui/hub/MainMenu.h"
@@ -93,6 +94,7 @@ Routine StarsQuestBox::FlyRewards(std::vector<Ref<QuestRequirementListItem>> row
         }
     }
     co_await Seconds(0.5);
+    GameRegister::Get<QuestScene>().HideAllMarkers();  // what they ask for is done; after the scene they are back
     ScaleTo(*popupTransform_, {0, 0.5f, 0}, 0.2).With(popUpHideCurve).Start();
     co_await Seconds(0.2);
     // The new level is worth a look, but not for ever.

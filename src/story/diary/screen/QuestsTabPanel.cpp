@@ -40,10 +40,12 @@ void QuestsTabPanel::OnDisabled() {
 }
 
 void QuestsTabPanel::FitWindow() {
-    constexpr float Least = 620;
+    constexpr float Least = 400;
+    const bool isAllDone = list->Object().ChildCount() == 0;
+    allDone->Object().SetActive(isAllDone);
     RebuildLayout(list->Object());
     const float frame = window->Height() - view->Height();
-    SetWindowHeight(std::clamp(list->Rect().Height() + frame, Least, fullHeight_));
+    SetWindowHeight(std::clamp((isAllDone ? *allDone : list->Rect()).Height() + frame, Least, fullHeight_));
 }
 
 // Its upper edge, on which the tabs stand, stays where it is: the pivot is the middle of the screen.

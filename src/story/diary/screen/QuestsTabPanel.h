@@ -12,12 +12,13 @@ class VerticalLayoutGroup;
 
 // The diary's page of repairs: those that are open, and what comes next. Its rows lead there.
 class QuestsTabPanel final : public Component, public IDiaryTab {
-    BOOST_DESCRIBE_CLASS(QuestsTabPanel, (Component), (list, verticalLayoutGroup, window, view), (), ())
+    BOOST_DESCRIBE_CLASS(QuestsTabPanel, (Component), (list, verticalLayoutGroup, window, view, allDone), (), ())
 
 public:
     Ref<QuestList> list;
     Ref<VerticalLayoutGroup> verticalLayoutGroup;  // the list's
     Ref<RectTransform> window, view;               // the whole one, and what is seen of the rows
+    Ref<RectTransform> allDone;                    // in place of the rows when none is left
 
     bool ContentAnimating() const override { return false; }
     void Prepare() override;

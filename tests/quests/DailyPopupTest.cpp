@@ -6,6 +6,7 @@
 #include "quests/screen/daily/DailyQuestPopup.h"
 #include "tests/board/OnlineGame.h"
 #include "tests/data/sync/NextLevel.h"
+#include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
 
 namespace hearth {
@@ -51,8 +52,12 @@ TEST(DailyPopup, HandsOutWhatIsDone) {
     EXPECT_TRUE(TestShell::Find("DailyCall")) << "it is told";
     const int credits = game.player.Credits();
     game.TapOn("DailyCell");
-    game.Run(8);
+    game.Run(1.5);
     EXPECT_GT(game.player.Credits(), credits);
+    const Text& counter = *TopMenu::Get().credits;
+    EXPECT_EQ(counter.GetText(), std::to_string(credits)) << "they haven't flown there yet";
+    game.Run(6.5);
+    EXPECT_EQ(counter.GetText(), std::to_string(game.player.Credits()));
     EXPECT_EQ(game.daily.CountTasks(true).done, 1);
     game.Back();
     game.Run(1);

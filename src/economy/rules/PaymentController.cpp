@@ -159,6 +159,7 @@ void PaymentController::ReceiveFree(const std::string& key, Callback<void(const 
            .priceKind = AssetKind::FREE,
            .boardId = GameRegister::Get<CurrentBoardContext>().BoardId,
            .amount = 1,
+           .showsAwards = true,
            .onSuccess = std::move(onSuccess),
            .onError = std::move(onError)},
           0);

@@ -34,6 +34,7 @@ public:
     // says so lets its awards fly itself, when `onDone` is called.
     void BuyProduct(PurchaseOrder order, Callback<void(bool)> onDone = nullptr, bool showsAward = false);
     void BuyOfferwall(const Shared<const ProductStructure>& product);
+    // Whoever asks lets it fly to the counters.
     void ReceiveFree(const std::string& key, Callback<void(const PurchaseResponse&)> onSuccess,
                      Callback<void(ServerResultCode)> onError);
 

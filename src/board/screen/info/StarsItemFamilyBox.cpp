@@ -24,7 +24,7 @@ HEARTHFOLD_COMPONENT(StarsItemFamilyBox);
 
 namespace {
 
-constexpr float FrameHeight = 260, GreatestHeight = 1256;  // of the window: what is around its content, and with that
+constexpr float GreatestHeight = 1256;  // of the window
 
 // What an item is good for that gives nothing by itself.
 std::string PromptFor(const ItemResource& item) {
@@ -73,8 +73,9 @@ void StarsItemFamilyBox::ShowItems(SceneObject& grid, const std::vector<int>& id
 void StarsItemFamilyBox::FitHeight() {
     const RectTransform& content = *scrollRect->Content();
     RebuildLayout(content.Object());
-    UiUtils::SetHeight(popupTransform_, std::min(content.Height() + FrameHeight, GreatestHeight));
-    const bool isLong = content.Height() > scrollRect->Viewport().Height();
+    const float frame = popupTransform_->Height() - scrollRect->Viewport().Height();
+    const bool isLong = content.Height() + frame > GreatestHeight;
+    UiUtils::SetHeight(popupTransform_, isLong ? GreatestHeight : content.Height() + frame);
     scrollRect->SetMovement(isLong ? ScrollMovement::Elastic : ScrollMovement::Clamped);
     scrollRect->SetVerticalPlace(1);
     fadeAtEnd->SetActive(isLong);

@@ -6,6 +6,7 @@
 #include "core/time/DurationFormatter.h"
 #include "data/model/ServerClock.h"
 #include "economy/rules/PaymentController.h"
+#include "economy/rules/ShopScreens.h"
 #include "engine/base/Text.h"
 #include "engine/content/ComponentType.h"
 #include "engine/scene/TransformTweens.h"
@@ -161,11 +162,11 @@ void DailyQuestPopup::PlayAndThen(Routine animation, Action next) {
 void DailyQuestPopup::Claim(const DailyQuestTask& task, Callback<void(const PurchaseResponse&)> onSuccess) {
     claimed_.insert(task.purchaseKey);
     GameRegister::Get<LoadingOverlay>().ShowFaded(0, 1);
-    GameRegister::Get<PaymentController>().ReceiveFree(task.purchaseKey,
-                                                       {this,
-                                                        [=, this](const PurchaseResponse& response) {
-                                                            if (IsActiveAndEnabled()) onSuccess(response);
-                                                        }},
+    const auto onGiven = [=, this](const PurchaseResponse& response) {
+        if (IsActiveAndEnabled()) return onSuccess(response);
+        GameRegister::Get<ShopScreens>().ShowAtOnce(response.awards);
+    };
+    GameRegister::Get<PaymentController>().ReceiveFree(task.purchaseKey, {this, onGiven},
                                                        {this, &DailyQuestPopup::ClaimFailed});
 }
 

@@ -3,6 +3,7 @@
 #include "board/screen/tasks/TasksPanel.h"
 #include "economy/rules/PopupQueue.h"
 #include "tests/board/screen/BoardShell.h"
+#include "ui/hud/HudVisibility.h"
 #include "ui/popups/Windows.h"
 
 namespace hearth {
@@ -71,6 +72,20 @@ TEST(PurchaseRewardsTest, ItemsAreTakenOnceHoweverOftenTheButtonIsPressed) {
     EXPECT_FALSE(game.IsRewardSlotHeld());
     EXPECT_EQ(game.closings, 1);
     EXPECT_EQ(game.windowsAfter, 1);
+}
+
+TEST(PurchaseRewardsTest, ManyLieBetweenTheRibbonAndTheButton) {
+    Rewards game;
+    std::vector<GenericAwardStructure> awards(14, game.Item);
+    awards.push_back(Crystals);
+    game.Show(awards);
+    game.Run(8);
+    const auto place = [](const SceneObject& object) { return HudVisibility::GetWorldRect(object.Rect()); };
+    const Box ribbon = place(*TestShell::Find("Rewards/Header/Ribbon")), button = place(game.popup->takeBtn->Object());
+    for (const Ref<SceneObject>& cell : game.popup->rewardsPool->ActiveObjects()) {
+        EXPECT_LE(place(*cell).Max().y, ribbon.min.y);
+        EXPECT_GE(place(*cell).min.y, button.Max().y);
+    }
 }
 
 // Two purchases that were held up arrive together.

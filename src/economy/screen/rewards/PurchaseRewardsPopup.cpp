@@ -25,7 +25,7 @@ HEARTHFOLD_COMPONENT(PurchaseRewardsPopup);
 
 namespace {
 
-constexpr float Darkness = 0.67f;
+constexpr float Darkness = 0.67f, GreatestHeight = 820;  // of the rows, between the ribbon and the button
 
 bool IsItem(const GenericAwardStructure& award) {
     return award.assetKind == AssetKind::ITEM;
@@ -69,6 +69,8 @@ void PurchaseRewardsPopup::Show(const std::vector<GenericAwardStructure>& awards
     FillRows();
     if (liftsTopBar) topBarPlace->SetActive(true);
     for (const Ref<RectTransform>& rect : layoutOrder) RebuildLayout(rect->Object());
+    RectTransform& rows = *layoutOrder.back();
+    rows.SetLocalScale(std::min(1.0f, GreatestHeight / rows.Height()));
     Open({this, &PurchaseRewardsPopup::PopCellsIn});
 }
 

@@ -200,8 +200,11 @@ TEST_F(PurchaseTest, EveryWayOfPayingEndsOnceAndBothSidesAgree) {
                 if (how == "offline when paid") dynamic_cast<ScriptedDevice&>(Device::Get()).isOnline = false;
                 decide(how != "closed early");
             };
+            int errors = 0;
+            const LogListener listener([&](const LogLine& line) { errors += line.kind == LogKind::Error; });
             Buy(how == "refused" ? "nonsense" : row.key, row.kind);
             Settle();
+            if (how == "closed early" && row.kind == AssetKind::CASH) EXPECT_EQ(errors, 0) << "the player wished it";
             EXPECT_EQ(told, end.first);
             EXPECT_EQ(Balances(game->profile.ToStructure()), end.second);
             EXPECT_EQ(Balances(ServersProfile()), end.second);
@@ -295,6 +298,27 @@ TEST_F(PurchaseTest, SeveralPurchasesKeepTheirOwnPrices) {
     EXPECT_EQ(counters->waiting, 0) << "whoever wanted to show it has given up";
     EXPECT_EQ(Balances(game->profile.ToStructure()), "30 5 220 1");
     EXPECT_EQ(Balances(ServersProfile()), "30 5 220 1");
+
+    showsAwards = true;
+    onBought = [] { throw Error("the window that was to show it"); };
+    Buy("test.energy", AssetKind::CREDITS);
+    Settle();
+    EXPECT_EQ(counters->waiting, 0);
+}
+
+// A slip in the tables: both take the one with the lower number.
+TEST_F(PurchaseTest, OfTwoPaymentsWithOneNameThePriceThatIsShownIsTaken) {
+    const std::filesystem::path tables = folder.path / "tables";
+    ChangeTable(tables, "configs/payments.json", "[", R"([
+        {"id": 999, "namePayment": "test.help", "codePayment": "1", "priceString": "CREDITS:20", "isActive": true},
+        {"id": 998, "namePayment": "test.help", "codePayment": "1", "priceString": "CREDITS:10", "isActive": true},)");
+    OpenServer(tables);
+    Begin(40, 30);
+    const auto help = GameRegister::Get<ResourceManager>().GetPayment("test.help.1");
+    const int price = payments->GetPrice(help, AssetKind::CREDITS);
+    payments->PurchaseResource({.resource = help, .priceKind = AssetKind::CREDITS});
+    Settle();
+    EXPECT_EQ(ServersProfile().credits, 40 - price);
 }
 
 // Whoever listens may fail: the purchase counts once all the same, and what was paid for comes.

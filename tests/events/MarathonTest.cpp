@@ -114,6 +114,10 @@ TEST(Marathon, WhatWasPaidForIsGivenLateToo) {
     game.Run(5);
     game.TapFirst();
     game.Run(5);
+    // What comes is told by the answer, whatever the window believed.
+    MarathonStepStructure last = game.player.giftMarathon->visibleSteps.front();
+    last.awards = {{.assetKind = AssetKind::CREDITS, .count = 999}};
+    game.First().Init(last, true, nullptr);
     game.TapFirst();
     game.Run(60);
     ASSERT_FALSE(game.service.IsMarathonActive());
@@ -121,7 +125,26 @@ TEST(Marathon, WhatWasPaidForIsGivenLateToo) {
     game.Run(3);
     EXPECT_EQ(game.player.Credits(), credits + 3 + 80);
     EXPECT_EQ(game.ChestsInInbox(), 1u);
-    EXPECT_TRUE(Windows::IsOpen<PurchaseRewardsPopup>());
+    ASSERT_TRUE(Windows::IsOpen<PurchaseRewardsPopup>());
+    EXPECT_EQ(Windows::Find<PurchaseRewardsPopup>()->rewardsPool->ActiveObjects().size(), 2u);
+}
+
+// Something fails while the presents are shown.
+TEST(Marathon, AnAnimationThatFailsLocksNobodyIn) {
+    Marathon game;
+    game.Begin();
+    game.First().checkAnimation = nullptr;
+    game.TapFirst();
+    game.Run(5);
+    EXPECT_FALSE(game.popup.screener->IsActive());
+    EXPECT_EQ(game.First().StepIx(), 2);
+
+    game.popup.ShowCompleteMarathon({.awards = {{.assetKind = AssetKind::CREDITS, .count = 1}}});
+    game.Run(5);
+    game.popup.graphicsGroup = nullptr;
+    game.Tap({540, 960});
+    game.Run(3);
+    EXPECT_FALSE(game.popup.IsActiveAndEnabled());
 }
 
 // Whatever goes wrong, the player can go on, and the present comes once.

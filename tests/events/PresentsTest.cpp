@@ -61,6 +61,17 @@ TEST(Letter, IsReadInTheLanguageOfThePlayer) {
     EXPECT_EQ(read(record), "Простите нас!: Спасибо!");
 }
 
+TEST(Letter, ClosesThoughItsPresentsCantBeShown) {
+    PresentsShell shell;
+    CompensationPopup& letter = *Windows::Find<CompensationPopup>();
+    letter.Show({.messageEn = "Hello", .reward = {{.assetKind = AssetKind::CREDITS, .count = 5}}});
+    shell.Run(2);
+    letter.rewardsPanel = nullptr;
+    shell.TapOn("Letter/Panel/Thanks");
+    shell.Run(2);
+    EXPECT_FALSE(letter.IsActiveAndEnabled());
+}
+
 TEST(Presents, ComeOutOfAChestAndAreTakenOnce) {
     PresentsShell shell;
     RewardingPopupValentine& popup = *Windows::Find<RewardingPopupValentine>();

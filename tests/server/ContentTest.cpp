@@ -426,6 +426,10 @@ TEST_F(SlipsTest, WhatIsMissingIsNamedWithItsLine) {
         {"configs/parameters.json", R"(firstMarathonId": "1")", R"(firstMarathonId": "9")", "marathons.json has no 9"},
         {"rules/events.json", R"("skinName": "fair")", R"("skinName": "ball")",
          "there is no picture sprites/ui/ball_banner.svg"},
+        {"rules/events.json", R"("skinName": "fair")", R"("skinName": "ball")",
+         "there is no picture sprites/ui/ball_points.svg"},
+        {"configs/payments.json", "one.time.offer.coins", "one.time.offer.credits",
+         "another payment is called hearthfold.one.time.offer.credits.1 too"},
     };
     for (const auto& each : cases) {
         const std::string told = ToldOf(each.file, each.from, each.to);

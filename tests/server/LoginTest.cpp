@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "engine/record/Gzip.h"
 #include "protocol/message/AccountMessages.h"
 #include "protocol/message/ServerSettingsPush.h"
 #include "protocol/message/ShopMessages.h"
@@ -202,19 +203,23 @@ TEST_F(DoorTest, ReadsNoMoreThanARequestMayBe) {
         EXPECT_EQ(Answer(method + path + " HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\n"), "HTTP/1.1 411");
         EXPECT_EQ(Answer(method + path + " HTTP/1.1\r\nContent-Encoding: gzip\r\n\r\n"), "HTTP/1.1 415");
     }
-    std::string endless = "GET " + path + "stats/ping/ HTTP/1.1\r\n";
-    for (int i = 0; i < 200; ++i) endless += "a: " + std::string(100, 'x') + "\r\n";
-    EXPECT_EQ(Answer(endless), "HTTP/1.1 400");
+    std::string manyHeaders = "GET " + path + "stats/ping/ HTTP/1.1\r\n";
+    for (int i = 0; i < 200; ++i) manyHeaders += "a: " + std::string(100, 'x') + "\r\n";
+    EXPECT_EQ(Answer(manyHeaders + "\r\n"), "HTTP/1.1 400");
 
     // Few bytes that ask for a lot of memory.
+    const auto send = [&](const std::string& payload, PayloadEncoding encoding) {
+        CommandEnvelope envelope = CommandEnvelope::Pack(InitialSyncRequest());
+        envelope.payload.assign(payload.begin(), payload.end());
+        envelope.encoding = encoding;
+        HeapByteBuf buf(0);
+        const Bytes body = CommandCodec::EncodeCommand(envelope, buf);
+        return Status(http.Put(path, reinterpret_cast<const char*>(body.data()), body.size(), ""));
+    };
     std::string states = "{}";
     for (int i = 0; i < 400'000; ++i) states += ",{}";
-    const std::string json = R"({"syncStates": [)" + states + "]}";
-    CommandEnvelope envelope = CommandEnvelope::Pack(InitialSyncRequest());
-    envelope.payload.assign(json.begin(), json.end());
-    HeapByteBuf buf(0);
-    const Bytes body = CommandCodec::EncodeCommand(envelope, buf);
-    EXPECT_EQ(Status(http.Put(path, reinterpret_cast<const char*>(body.data()), body.size(), "")), 400);
+    EXPECT_EQ(send(R"({"syncStates": [)" + states + "]}", PayloadEncoding::JSON), 400);
+    EXPECT_EQ(send(GzipBytes("{" + std::string(20 << 20, ' ') + "}"), PayloadEncoding::COMPRESSED_JSON), 400);
 }
 
 TEST_F(DoorTest, WhoIsSlowKeepsNobodyWaiting) {

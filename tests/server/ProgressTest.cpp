@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "protocol/message/AccountMessages.h"
 #include "protocol/record/ProfileRecords.h"
 #include "server/core/Content.h"
 #include "tests/server/TestServer.h"
@@ -307,6 +308,23 @@ TEST_F(ProgressTest, AnEmptyBatteryEndsNothing) {
     ASSERT_EQ(player.profile->gameBoards.size(), 1u);
     EXPECT_EQ(player.profile->gameBoards[0].boardId, event.boardId);
     EXPECT_EQ(player.profile->gameBoards[0].finish, event.finish);
+}
+
+// The server has done what was asked for, and fails while it writes the answer.
+TEST_F(ProgressTest, WhatCouldNotBeAnsweredHasNotHappened) {
+    player.profile->exp = 1000;
+    player.Sync({player.State({MergeActionType::Sell})});
+    hearth::ChangeTable(content, "rules/shop.json", R"("prices": "CREDITS:15")", R"("prices": "NOTHING:15")");
+    Restart(true);
+    LevelUpRequest request;
+    request.requestedLevel = 2;
+    EXPECT_EQ(player.Ask<LevelUpResponse>(request).ResultCode(), ServerResultCode::ERROR);
+    ProfileNameRequest next;
+    next.name = "Anna";
+    player.Send(next);  // which saves
+    hearth::ChangeTable(content, "rules/shop.json", "NOTHING:15", "CREDITS:15");
+    Restart();
+    EXPECT_EQ(TestPlayer(*server).Login().profileStructure->level, 1);
 }
 
 TEST_F(ProgressTest, ALetterMayMakeUpForSomething) {

@@ -4,6 +4,7 @@
 #include "protocol/message/ServerSettingsPush.h"
 #include "protocol/message/ShopMessages.h"
 #include "protocol/record/ProfileRecords.h"
+#include "server/Game.h"
 #include "tests/server/TestServer.h"
 
 namespace hearth {
@@ -66,6 +67,32 @@ TEST_F(ServerTest, ARepeatedStateIsAppliedOnce) {
     TestPlayer again(*server);
     EXPECT_EQ(Count(*again.Login().profileStructure, Tools1), 0);
     EXPECT_EQ(Count(*again.profile, ToolBox2), 1);
+}
+
+// The answers of all who ever asked would fill the memory.
+TEST_F(ServerTest, ARepeatedRequestIsKnownForSomeMinutes) {
+    server.reset();
+    server::Game game(content, folder / "players", 1);
+    const auto encode = [](const GameRequest& request) {
+        HeapByteBuf buf(0);
+        const Bytes body = CommandCodec::EncodeCommand(CommandEnvelope::Pack(request), buf);
+        return std::string(body.begin(), body.end());
+    };
+    const auto ask = [&](const std::string& body, const std::string& who) {
+        const server::Headers headers{{"x-tarn-version", "65536"},
+                                      {"x-tarn-device", who},
+                                      {"x-tarn-platform", "10"},
+                                      {"x-tarn-platform-user", who},
+                                      {"x-tarn-platform-token", "key"}};
+        return game.Handle(body, headers, now).body;
+    };
+    for (const char* const who : {"katy", "emmy"}) ask(encode(InitialSyncRequest()), who);
+    const std::string request = encode(ProductsCatalogRequest()), answer = ask(request, "katy");
+    now += 200;
+    EXPECT_EQ(ask(request, "katy"), answer);
+    now += 200;
+    ask(request, "emmy");
+    EXPECT_NE(ask(request, "katy"), answer);
 }
 
 TEST_F(ServerTest, OnlyWhatCanComeFromPlayIsTaken) {

@@ -181,13 +181,14 @@ protected:
         PrintLog(true);
     }
 
-    void Restart() {
+    void Restart(bool takesSlips = false) {
         server.reset();
         server = std::make_unique<LocalServer>(
             LocalServer::Options{.content = content,
                                  .data = folder,
                                  .now = [this] { return DateTime(std::chrono::seconds(now)); },
-                                 .seed = 1});
+                                 .seed = 1,
+                                 .takesSlips = takesSlips});
     }
 
     // The server starts again with another text in one of its tables.

@@ -240,6 +240,8 @@ TEST(Screenplays, TheTableNamesOnlyWhatThereIs) {
         {"Delay", "", "soon", "", "no number of seconds: 'soon'"},
         {"Dialog", "", "7", "", "Invalid dialog line id 7"},
         {"Dialog", "Katy,Santa", "AUTO COMPLETE", "", "nobody is called Santa"},
+        {"Dialog", "AUTO", "AUTO COMPLETE", "", nullptr},
+        {"Delay", "AUTO", "1", "", "nobody is called AUTO"},
         {"WorldAnimation", "", "", "Slowly", "there is no flag Slowly"},
         {"CharPrepare", "Katy,Emmy", ";-p Moon", "", "the home has no point Moon"},
         {"CharPrepare", "Katy,Emmy", "-track", "",

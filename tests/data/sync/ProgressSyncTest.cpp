@@ -111,7 +111,6 @@ TEST_F(SyncTest, ARequestWaitsUntilTheServerHasAllProgress) {
     play.Merge(Box);
     play.sync.SyncNow();
     play.Merge(Box);
-    play.sync.SyncIfNeedAndThen([] { throw Error("one that fails keeps nobody else waiting"); }, nullptr);
     second.Asked(play)();
     play.engine.RunFor(2);
     EXPECT_EQ(second.answer, "waits");
@@ -129,6 +128,18 @@ TEST_F(SyncTest, ARequestWaitsUntilTheServerHasAllProgress) {
     EXPECT_EQ(third.answer, "NET_CONNECT_ERROR");
     play.Settle();
     ExpectSameAsServer();
+}
+
+TEST_F(SyncTest, WhoFailsKeepsNobodyElseWaiting) {
+    SyncGame& play = Start();
+    server->Plan({.kind = Fault::Kind::Delay, .seconds = 1});
+    play.Merge(Box);
+    play.sync.SyncNow();
+    play.sync.SyncIfNeedAndThen([] { throw Error("a window"); }, nullptr);
+    Question other;
+    other.Asked(play)();
+    play.Settle();
+    EXPECT_EQ(other.answer, "go on");
 }
 
 TEST_F(SyncTest, ALostConnectionIsTriedOnceAndThenWhenThePlayerSays) {

@@ -112,17 +112,18 @@ Shared<ProductStructure> ProductFrom(Session& session, const ShopProduct& produc
 void AddFlashSale(Session& session, CatalogSectionStructure& section) {
     ShopState& shop = session.account.shop;
     const FlashSale& rules = session.content.Rules().shop.flashSale;
-    if (session.now >= shop.flashSaleEnds) RenewFlashSale(session);
     section.expiryTime = shop.flashSaleEnds;
     for (std::size_t i = 0; i < shop.flashSale.size(); ++i) {
         const ItemConfigRecord* item = session.content.Item(shop.flashSale[i]);
         if (!item) continue;
         const std::string name = "flash.sale." + std::to_string(i + 1);
+        // Whoever still sees another sale gets nothing else in its place.
+        const std::string key = name + "." + item->key;
         auto product = MakeShared<ProductStructure>();
         product->productType = ProductType::FlashSaleItem;
         product->content = {{.assetKind = AssetKind::ITEM, .count = 1, .itemId = item->id}};
         product->purchaseMethodVariants = {
-            Variant(name, name, AssetKind::CREDITS, item->storePrice, shop.bought[name], 1, shop.flashSaleEnds)};
+            Variant(key, name, AssetKind::CREDITS, item->storePrice, shop.bought[name], 1, shop.flashSaleEnds)};
         section.products.push_back(std::move(product));
     }
     auto refresh = MakeShared<ProductStructure>();
@@ -198,6 +199,11 @@ void RenewFlashSale(Session& session) {
 }
 
 Shared<ProductsCatalogStructure> CatalogOf(Session& session) {
+    if (session.now >= session.account.shop.flashSaleEnds) RenewFlashSale(session);
+    return LastCatalogOf(session);
+}
+
+Shared<ProductsCatalogStructure> LastCatalogOf(Session& session) {
     const ShopState& shop = session.account.shop;
     auto catalog = MakeShared<ProductsCatalogStructure>();
     catalog->serverTime = session.now;

@@ -6,6 +6,8 @@ namespace hearth::server {
 
 // All that the player can buy now, with what was bought already.
 Shared<ProductsCatalogStructure> CatalogOf(Session& session);
+// The same with the sale that the game was told of last. It asks for the next one some time after its end.
+Shared<ProductsCatalogStructure> LastCatalogOf(Session& session);
 
 void CountPurchase(Session& session, CatalogSectionId section, const PurchaseVariantStructure& variant);
 

@@ -21,7 +21,7 @@ struct ForSale {
 };
 
 std::optional<ForSale> FindProduct(Session& session, const PurchaseRequest& request) {
-    const Shared<ProductsCatalogStructure> catalog = CatalogOf(session);
+    const Shared<ProductsCatalogStructure> catalog = LastCatalogOf(session);
     std::optional<ForSale> found;
     for (const Shared<CatalogSectionStructure>& section : catalog->catalogSections) {
         std::vector<Shared<ProductStructure>> products = section->products;

@@ -41,6 +41,14 @@ protected:
         return nullptr;
     }
 
+    std::vector<Shared<ProductStructure>> Sale() {
+        const auto catalog = player.Ask<ProductsCatalogResponse>(ProductsCatalogRequest()).productsCatalog;
+        const auto section = std::ranges::find(catalog->catalogSections, CatalogSectionId::FlashSale,
+                                               [](const auto& s) { return s->sectionId; });
+        EXPECT_GT((*section)->expiryTime, now);
+        return (*section)->products;
+    }
+
     // On the board and in the inbox.
     int Items() const {
         int items = 0;
@@ -274,22 +282,36 @@ TEST_F(PurchaseTest, OffersComeAndGo) {
     EXPECT_EQ(until(energy), 2 * day);
 }
 
+// The game asks for the next sale up to a minute after the last one has ended.
+TEST_F(PurchaseTest, OfASaleThatHasEndedOneGetsWhatOneSees) {
+    Own(1000, 0);
+    const std::vector<Shared<ProductStructure>> seen = Sale();
+    now += 6 * 3600 + 30;
+    int bought = 0;
+    for (const auto& product : seen) {
+        const int credits = player.profile->credits;
+        const PurchaseResponse response = Buy(product->PurchaseKey(), AssetKind::CREDITS);
+        if (!response.IsOk()) continue;  // with the first answer came the next sale
+        ++bought;
+        EXPECT_EQ(response.awards.at(0).itemId, product->content[0].itemId);
+        EXPECT_EQ(credits - player.profile->credits, product->FirstVariant()->price->count);
+    }
+    EXPECT_GE(bought, 1);
+}
+
 TEST_F(PurchaseTest, SalesAreRenewedInTimeAndForAPrice) {
     const auto sale = [&] {
-        const auto catalog = player.Ask<ProductsCatalogResponse>(ProductsCatalogRequest()).productsCatalog;
-        const auto section = std::ranges::find(catalog->catalogSections, CatalogSectionId::FlashSale,
-                                               [](const auto& s) { return s->sectionId; });
-        EXPECT_GT((*section)->expiryTime, now);
         std::vector<int> items;
-        for (const auto& product : (*section)->products) items.push_back(product->content[0].itemId);
+        for (const auto& product : Sale()) items.push_back(product->content[0].itemId);
         return items;
     };
     const std::vector<int> first = sale();
     EXPECT_EQ(first.size(), 6u);
     EXPECT_EQ(sale(), first);
-    EXPECT_TRUE(Buy("flash.sale.1", AssetKind::CREDITS).IsOk());
+    const std::string key = Sale()[0]->PurchaseKey();
+    EXPECT_TRUE(Buy(key, AssetKind::CREDITS).IsOk());
     EXPECT_EQ(player.profile->inbox.back()->itemId, first[0]);
-    EXPECT_EQ(Buy("flash.sale.1", AssetKind::CREDITS).ResultCode(), ServerResultCode::PRODUCT_LIMIT_REACHED);
+    EXPECT_EQ(Buy(key, AssetKind::CREDITS).ResultCode(), ServerResultCode::PRODUCT_LIMIT_REACHED);
     EXPECT_TRUE(Buy("flash.sale.refresh.CREDITS", AssetKind::CREDITS).IsOk());
     const std::vector<int> second = sale();
     EXPECT_NE(second, first);

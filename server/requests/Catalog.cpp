@@ -10,6 +10,7 @@
 #include "server/core/Awards.h"
 #include "server/requests/Marathon.h"
 #include "server/requests/Requests.h"
+#include "server/requests/Times.h"
 
 namespace hearth::server {
 
@@ -172,7 +173,7 @@ void TellInstantOffer(Session& session, const GetInstantOfferInfoRequest&, GetIn
 
 DailyCounts& DailyCountsOf(Session& session) {
     DailyCounts& daily = session.account.daily;
-    if (daily.day != session.Day()) {
+    if (daily.day != session.Day() && !IsSurelyWrong(session.now)) {
         KeepPrizes(session);
         daily = {.day = session.Day()};
     }

@@ -299,12 +299,17 @@ TEST_F(ProgressTest, EnergyIsAddedToWhatTimeHasBrought) {
 // The machine began with a time long ago, and is set right later.
 TEST_F(ProgressTest, AnEmptyBatteryEndsNothing) {
     player.LevelUpTo(6);
+    player.Sync({player.State(std::vector(7, MergeActionType::Merge))});
     const GameBoardStructure event = player.Login().profileStructure->gameBoards.at(0);
     const int rightTime = now;
     now = 86400;
     player.Login();
     now = rightTime + 3600;
-    player.Login();
+    const auto catalog = player.Login().enterAccount->productsCatalog;
+    for (const auto& section : catalog->catalogSections)
+        for (const auto& product : section->products)
+            if (product->productType == ProductType::DailyQuest_MergeItems)
+                EXPECT_EQ(product->productRequirement->current, 7) << "what was done today";
     ASSERT_EQ(player.profile->gameBoards.size(), 1u);
     EXPECT_EQ(player.profile->gameBoards[0].boardId, event.boardId);
     EXPECT_EQ(player.profile->gameBoards[0].finish, event.finish);

@@ -31,8 +31,9 @@ std::string BelongingsOf(const PlayerProfile& player) {
     for (const auto& [key, count] : items) text += Format("{0} {1}\n", count, key);
     for (const int quest : player.completedQuestIds) text += Format("quest {0}\n", quest);
     for (const Shared<GameBoardParams>& board : player.gameBoards)
-        text += Format("event {0} at level {1}, {2} awards taken\n", board->boardId, board->level,
-                       board->battlePassAwardStates ? board->battlePassAwardStates->size() : 0);
+        text += Format("event {0} at level {1}, {2} awards taken{3}\n", board->boardId, board->level,
+                       board->battlePassAwardStates ? board->battlePassAwardStates->size() : 0,
+                       board->hasBattlePass ? ", with its pass" : "");
     if (player.giftMarathon) text += Format("present {0}\n", player.giftMarathon->visibleSteps.front().step);
     if (player.piggyBank) text += Format("piggy bank {0}\n", player.piggyBank->currentAmount);
     return text;
@@ -47,6 +48,7 @@ struct Deed {
     std::vector<std::string> way;
     const Deed* first = nullptr;  // what must have been done
     void (*prepare)() = nullptr;
+    int event = 2;  // runs meanwhile
 };
 void PrintTo(const Deed& deed, std::ostream* out) {
     *out << deed.name;
@@ -58,6 +60,11 @@ void GainEventPoints() {
         GameRegister::Get<ProgressSyncService>().RecordAction(
             {.action = MergeActionType::Merge, .balance = {{.assetKind = AssetKind::EVENT_CURRENCY, .count = 1}}});
     }
+}
+
+void MergeAllDay() {
+    for (int i = 0; i < 60; ++i)
+        GameRegister::Get<ProgressSyncService>().RecordAction({.action = MergeActionType::Merge});
 }
 
 const std::string GoHome = "Row/Back", GoToBoard = "BottomLeft/Play";
@@ -78,7 +85,14 @@ const Deed AllDeeds[] = {
     {"present", {GoToBoard, GoHome, "MarathonButton", "Step1/Take"}},
     {"energy", {"TopMenu/Row/EnergyPlace/Energy", "EnergyPurchaseMenu/Panel/Cells/energy_purchase_cell"}},
     {"video", {"TopMenu/Row/EnergyPlace/Energy", "EnergyPurchaseMenu/Panel/Cells/1"}},
+    {"sale", {"TopMenu/Row/Credits", "FlashSale/Cells/0"}},
+    {"prize", {GoToBoard, "DailyCell"}, nullptr, MergeAllDay},
     {"money", {"TopMenu/Row/Credits", "Crystals/Cells/0"}},
+    {"pass",
+     {GoToBoard, "ToggleBoard", "BattlePass/Plate", "Pass/Panel/Activation/Buy"},
+     nullptr,
+     nullptr,
+     1},
     {"piggy", {GoHome, "PiggyBankButton/Plate", "PiggyBankPopup/Panel/Take"}, &Order},
 };
 
@@ -89,7 +103,7 @@ double Now() {
 struct DeedsTest : testing::TestWithParam<Deed> {
     DeedsTest() {
         CopyTables(tables);
-        LeaveOneEvent(tables, 2);
+        LeaveOneEvent(tables, GetParam().event);
         ChangeTable(tables, "rules/newPlayer.json", R"("level": 1)", R"("level": 6)");
         ChangeTable(tables, "rules/newPlayer.json", R"("stars": 0)", R"("stars": 500)");
         ChangeTable(tables, "rules/newPlayer.json", R"("energy": 100)", R"("energy": 500)");

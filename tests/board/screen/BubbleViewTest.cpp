@@ -4,6 +4,7 @@
 #include "board/screen/bubbles/BubbleFloatingCell.h"
 #include "board/screen/bubbles/BubblesLayer.h"
 #include "engine/system/Preferences.h"
+#include "engine/ui/Interface.h"
 
 namespace hearth {
 namespace {
@@ -57,6 +58,20 @@ TEST(BubbleView, StaysWhereItIsDragged) {
     shell.window.ShowMainBoard();
     shell.Run(1);
     EXPECT_NEAR((shell.Place(0) - place).Length(), 0, 1);
+}
+
+// It may float over one of two equal things.
+TEST(BubbleView, DoesNotCatchWhatIsDropped) {
+    BubbleShell shell;
+    const auto isInTheWay = [&] {
+        const Ref<Graphic> top = Interface::Get().GraphicAt(shell.Place(0));
+        return top && top->Object().GetAbove<BubbleFloatingCell>();
+    };
+    EXPECT_TRUE(isInTheWay());
+    shell.Lift(shell.PlaceOf(0), shell.PlaceOf(1));
+    EXPECT_FALSE(isInTheWay());
+    shell.Release(shell.PlaceOf(1));
+    EXPECT_TRUE(isInTheWay());
 }
 
 TEST(BubbleView, BurstsAndLandsOnTheBoard) {

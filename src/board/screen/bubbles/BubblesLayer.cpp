@@ -1,6 +1,7 @@
 #include "board/screen/bubbles/BubblesLayer.h"
 
 #include "board/rules/BoardController.h"
+#include "board/screen/ItemDragController.h"
 #include "board/screen/bubbles/BubbleFloatingCell.h"
 #include "core/GameRegister.h"
 #include "core/Wait.h"
@@ -8,6 +9,7 @@
 #include "data/model/CurrentBoardContext.h"
 #include "engine/base/Random.h"
 #include "engine/content/ComponentType.h"
+#include "engine/ui/CanvasGroup.h"
 
 namespace hearth {
 
@@ -15,6 +17,10 @@ HEARTHFOLD_COMPONENT(BubblesLayer);
 
 void BubblesLayer::OnFirstActive() {
     GameRegister::Get<BoardController>().OnBubbleRemoved.Add(this, &BubblesLayer::DisposeBubble);
+    // What is dropped falls through them: they hide cells, but don't keep them.
+    ItemDragController& drag = GameRegister::Get<ItemDragController>();
+    drag.DragStarted.Add(this, [this](int) { Object().Get<CanvasGroup>()->SetBlocksPointer(false); });
+    drag.DragEnded.Add(this, [this](int) { Object().Get<CanvasGroup>()->SetBlocksPointer(true); });
 }
 
 void BubblesLayer::UpdateLayout(Callback<void(int)> onSelect) {

@@ -1,16 +1,32 @@
 #include "ui/helpers/CameraFocus.h"
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
 
 #include "core/VibrationBridge.h"
 #include "core/Wait.h"
+#include "engine/draw/Screen.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/world/IsoWorld.h"
 #include "engine/world/WorldCamera.h"
 #include "ui/helpers/CameraMovementTracker.h"
 
 namespace hearth {
+
+namespace {
+
+// Scenes are made for phones of 9 by 16. A longer one shows as much from left to right; on a wide screen, which has room
+// to spare there, things would be small. Views of the whole house stay as they are.
+float FitToScreen(float size) {
+    constexpr float WholeHouse = 600, Nearest = 250, Nearer = 0.75f;
+    const Vector2 screen = Screen::Get().Size();
+    if (size >= WholeHouse) return size;
+    if (screen.x > screen.y) return std::clamp(Nearest, size * Nearer, size);
+    return size * std::max(1.0f, screen.y / screen.x * 9 / 16);
+}
+
+}  // namespace
 
 void CameraFocus::SetCamera(const Ref<WorldCamera>& camera) {
     camera_ = camera;
@@ -50,10 +66,12 @@ float CameraFocus::DistanceSquaredIso(Vector3 place, const IsoWorld& world) cons
 
 Routine CameraFocus::ZoomTo(float size, double seconds) {
     constexpr float UsualSize = 800;
-    if (size == 0)
+    if (size == 0) {
         size = std::exchange(zoomBefore_, std::nullopt).value_or(UsualSize);
-    else if (!zoomBefore_)
-        zoomBefore_ = camera_->HalfHeight();
+    } else {
+        if (!zoomBefore_) zoomBefore_ = camera_->HalfHeight();
+        size = FitToScreen(size);
+    }
     camera_->ZoomTo(size, seconds);
     co_await Seconds(seconds);
 }

@@ -31,7 +31,8 @@ public:
     float DistanceSquared(const SceneObject& object) const { return DistanceSquared(object.GetTransform().Position()); }
     float DistanceSquaredIso(Vector3 place, const IsoWorld& world) const;
 
-    // To a size of half the visible height, and back with 0 to the size before the first zoom. Ends when it is there.
+    // To half the visible height on a phone of 9 by 16, and back with 0 to the size before the first zoom. Ends when it
+    // is there.
     Routine ZoomTo(float size, double seconds);
 
     // Until it is stopped. A second one takes the place of the first.

@@ -65,7 +65,7 @@ Target TargetOf(const QuestRequirementListItem& row) {
 
 void Fly(QuestRequirementListItem& row, const Target& target) {
     ScaleTo(row.GetTransform(), row.GetTransform().LocalScale() * 0.5f, 0.7).Start();
-    if (row.back) FadeTo(*row.back, 0, 0.8).Start();
+    if (row.back) FadeTo(*row.back, 0, 0.8).With(EaseKind::OutExpo).Start();
     Transform& picture = row.image->GetTransform();
     ScaleTo(picture, 2, 0.8).With(EaseKind::OutBack).Start();
     MoveTo(picture, target.place.GetTransform().Position(), 0.8)

@@ -1,14 +1,23 @@
 #include <gtest/gtest.h>
 
 #include "Pupil.h"
+#include "board/screen/tasks/TaskCell.h"
+#include "board/screen/tasks/TasksPanel.h"
 #include "data/model/PlayerProfile.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Text.h"
 #include "quests/rules/QuestManager.h"
+#include "story/tutorial/screen/commands/QuestCommands.h"
+#include "story/tutorial/screen/view/TutorialHelpBox.h"
+#include "story/tutorial/screen/view/TutorialView.h"
 #include "tests/engine/system/TestFolder.h"
+#include "ui/curtain/IntroScreenLock.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/hub/ScreenStateQuery.h"
+#include "ui/hud/HudVisibility.h"
+#include "ui/widgets/InvertMask.h"
 
 namespace hearth {
 namespace {
@@ -32,22 +41,56 @@ std::vector<int> FirstLessons(const std::vector<int>& learnt) {
     return first;
 }
 
+// What the player shall touch stands in the light, with what it brings.
+void ExpectLightAndNoWordsOnIt(int stage) {
+    SCOPED_TRACE(stage);
+    const TutorialView& view = *Windows::Find<Tutorial>()->tutorialView;
+    const Box words = HudVisibility::GetWorldRect(*view.helpBox->cloud);
+    const auto isLit = [&](const RectTransform& thing) {
+        const Vector2 middle = HudVisibility::GetWorldRect(thing).Center();
+        return !view.invertMask->shadedPart->IsHit(middle);
+    };
+    for (const auto& hole : {view.invertMask->transparentPart, view.invertMask->otherPart}) {
+        const Vector2 covered = HudVisibility::GetWorldRect(*hole).Shared(words).size;
+        EXPECT_LT(std::min(covered.x, covered.y), 5);
+    }
+    if (stage == 1150)
+        EXPECT_TRUE(isLit(MergeMenu::Get().TasksPanel->taskCells[0]->rewardStars->Rect()));
+    else if (const auto rewards = Scene::Get().Find("QuestBox/Panel/Rewards"))
+        EXPECT_TRUE(isLit(rewards->Rect()));
+    else if (stage == 1230)
+        for (const Vector2 tip : GetMarkerTips()) EXPECT_FALSE(words.Contains(tip));
+}
+
 // On a long phone and on a tablet.
 TEST(Lessons, LeadFromTheFirstMergeThroughTheFirstRepairBackToTheBoard) {
     for (const auto& [screen, language] :
          {std::pair{Vector2{1080, 2400}, "English"}, {Vector2{1536, 2048}, "Russian"}}) {
         SCOPED_TRACE(language);
         const TestFolder folder;
-        WholeGame game({.screen = screen, .teaches = true});
-        ASSERT_TRUE(game.WaitUntilPlaying());
+        WholeGame game({.screen = WholeGame::ScreenOfFilms(screen), .teaches = true});
         Localization::Get().SetCurrent(language);
         game.BeginStrip(std::string("lessons-") + language);
+        ASSERT_TRUE(game.WaitUntilPlaying());
         Pupil pupil(game);
+        pupil.LooksAt = ExpectLightAndNoWordsOnIt;
         for (int i = 0; i < 150 && !IsBackOnBoard(); ++i) pupil.FollowFinger();
         EXPECT_TRUE(IsBackOnBoard());
         EXPECT_EQ(FirstLessons(pupil.Learnt()),
                   (std::vector{1110, 1120, 1130, 1140, 1150, 1160, 1170, 1180, 1210, 1220, 1230}));
     }
+}
+
+TEST(Lessons, BeginWhenTheCurtainIsGone) {
+    const TestFolder folder;
+    WholeGame game({.teaches = true});
+    const auto isTaught = [] {
+        const auto lessons = Windows::Find<Tutorial>();
+        return lessons && lessons->tutorialView->helpBox->IsActiveAndEnabled();
+    };
+    for (int i = 0; i < 200 && !isTaught(); ++i) game.Run(0.1);
+    EXPECT_TRUE(isTaught());
+    EXPECT_FALSE(GameRegister::Get<IntroScreenLock>().IsSeen());
 }
 
 // Nothing is taught twice, and nothing left out.

@@ -1,5 +1,7 @@
 #include "Pupil.h"
 
+#include <algorithm>
+
 #include "board/screen/tasks/TaskCell.h"
 #include "board/screen/tasks/TasksPanel.h"
 #include "engine/base/Text.h"
@@ -11,6 +13,7 @@
 #include "story/tutorial/screen/view/TutorialView.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/hub/ScreenStateQuery.h"
+#include "ui/hud/HudVisibility.h"
 #include "ui/widgets/InvertMask.h"
 
 namespace hearth {
@@ -39,9 +42,18 @@ void Pupil::FollowFinger() {
     const Vector2 from = place();
     Vector2 to = from;
     for (; isShown(); Watch(WholeGame::Step)) to = place();
+    if (LooksAt) LooksAt(learnt_.back());
     game_.TakePicture(Format("{0}-{1}", Screen::Get().Size().y, learnt_.back()));
-    (to - from).Length() > 50 ? game_.Drag(from, to) : game_.Tap(view_.invertMask->transparentPart->Position().Flat());
+    (to - from).Length() > 50 ? game_.Drag(from, to) : game_.Tap(WhatIsLitAt(from * 2 - to));
     Watch(1);
+}
+
+// The finger, which draws back after each tap, may stand beside what it points at.
+Vector2 Pupil::WhatIsLitAt(Vector2 place) const {
+    constexpr float Inside = 12;  // pixels
+    const Box hole = HudVisibility::GetWorldRect(*view_.invertMask->transparentPart);
+    return {std::clamp(place.x, hole.min.x + Inside, hole.Max().x - Inside),
+            std::clamp(place.y, hole.min.y + Inside, hole.Max().y - Inside)};
 }
 
 void Pupil::DoWhatWasLearnt() {

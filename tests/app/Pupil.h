@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <set>
 #include <string>
 #include <vector>
@@ -20,9 +21,12 @@ public:
     void FollowFinger();
     // The stages that were taught since the start, each once, in their order.
     const std::vector<int>& Learnt() const { return learnt_; }
+    // Hears of each stage once its finger has shown what to do.
+    std::function<void(int stage)> LooksAt;
 
 private:
     void Watch(double seconds);
+    Vector2 WhatIsLitAt(Vector2 place) const;
     void DoWhatWasLearnt();  // goes to the board, and hands in orders there
 
     WholeGame& game_;

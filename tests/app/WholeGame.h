@@ -37,8 +37,7 @@ struct WholeGame : TestEngine {
         std::optional<LocalServer> server;
     };
     // HEARTHFOLD_SCREEN="1920 1080" shows every game on a screen of that size.
-    static Vector2 ScreenOfFilms() {
-        Vector2 size{1080, 1920};
+    static Vector2 ScreenOfFilms(Vector2 size = {1080, 1920}) {
         if (const char* const wanted = std::getenv("HEARTHFOLD_SCREEN")) std::sscanf(wanted, "%f %f", &size.x, &size.y);
         return size;
     }

@@ -27,7 +27,8 @@ void IntroScreenLock::Release(const IntroScreenHold& hold) {
     const auto held =
         std::erase_if(holds_, [&](const std::shared_ptr<IntroScreenHold>& other) { return other.get() == &hold; });
     if (held == 0 || !holds_.empty() || !intro_) return;
-    std::exchange(intro_, nullptr)->Hide();
+    rising_ = std::exchange(intro_, nullptr);
+    rising_->Hide();
 }
 
 void IntroScreenLock::SetAwaitsPlayer(bool isAwaited) {

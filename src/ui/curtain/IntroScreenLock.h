@@ -27,15 +27,18 @@ public:
     void Bind(Ref<IntroBehaviour> intro);
     void ShowIntro();
 
-    // Once the curtain is gone, holds change nothing any more.
+    // Once the curtain rises, holds change nothing any more.
     std::shared_ptr<IntroScreenHold> Hold();
     void Release(const IntroScreenHold& hold);
+
+    // Until it has faded away.
+    bool IsSeen() const { return intro_ || rising_; }
 
     void SetAwaitsPlayer(bool isAwaited);
     void SetProfileId(const std::string& id);
 
 private:
-    Ref<IntroBehaviour> intro_;
+    Ref<IntroBehaviour> intro_, rising_;
     std::set<std::shared_ptr<IntroScreenHold>> holds_;
 };
 

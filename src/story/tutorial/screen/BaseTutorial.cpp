@@ -12,6 +12,7 @@
 #include "story/tutorial/screen/TutorialLimits.h"
 #include "story/tutorial/screen/script/TutorialScriptRegistry.h"
 #include "story/tutorial/screen/view/TutorialView.h"
+#include "ui/curtain/IntroScreenLock.h"
 #include "ui/hub/ScreenStateQuery.h"
 #include "ui/popups/Windows.h"
 #include "ui/widgets/InvertMask.h"
@@ -53,7 +54,8 @@ void BaseTutorial::OnFrame() {
 
 bool BaseTutorial::IsAdmired() const {
     constexpr double Moment = 1;
-    return Clock::Get().Time() < std::max(stageController_->LastCompletion() + Moment, admiredUntil_);
+    return GameRegister::Get<IntroScreenLock>().IsSeen() ||
+           Clock::Get().Time() < std::max(stageController_->LastCompletion() + Moment, admiredUntil_);
 }
 
 // Half dark while the player drags something: where it may go is seen.

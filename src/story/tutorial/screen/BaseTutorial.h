@@ -41,7 +41,7 @@ public:
     TutorialCameraMove CameraObserver;
     TutorialTimers MainMenuShowed, MergeMenuShowed, CameraNotChanged;  // free of windows; at rest
     bool IsTasksChanged() const;                                       // the strip of orders is moving
-    // After each stage there is a moment of light and silence: what was just earned is seen.
+    // A moment of light and silence: after each stage, since what was just earned shall be seen, and under the curtain.
     bool IsAdmired() const;
 
 protected:

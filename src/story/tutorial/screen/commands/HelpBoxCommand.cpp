@@ -17,6 +17,7 @@ namespace hearth {
 namespace {
 
 constexpr float HandRoom = 130;  // canvas units below what the finger points at
+constexpr float Gap = 30;        // above it
 
 float HeightAt(const RectTransform& rect, float level) {
     const Box box = HudVisibility::GetWorldRect(rect);
@@ -36,7 +37,7 @@ Vector3 HelpBoxCommand::GetPlace() const {
     float above = -INFINITY, below = INFINITY;
     for (Box& target : targets) {
         target.min.y -= hand, target.size.y += hand;
-        above = std::max(above, target.Max().y + half.y), below = std::min(below, target.min.y - half.y);
+        above = std::max(above, target.Max().y + Gap * unit + half.y), below = std::min(below, target.min.y - half.y);
     }
 
     const auto placeAt = [&](float height) {

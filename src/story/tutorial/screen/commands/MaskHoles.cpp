@@ -16,6 +16,7 @@
 #include "story/tutorial/screen/commands/QuestCommands.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/IQuestBox.h"
+#include "ui/hub/MainMenu.h"
 #include "ui/hud/HudVisibility.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/IPopupWindow.h"
@@ -64,7 +65,7 @@ MaskHole OnItemPair(std::string_view family1, int level1, std::string_view famil
 
 MaskHole OnCompletableTask() {
     for (const Ref<TaskCell>& card : MergeMenu::Get().TasksPanel->taskCells)
-        if (card->CanComplete()) return MaskHole::Around({&card->completeBtn->Rect()}, {10, 0, 10});
+        if (card->CanComplete()) return MaskHole::Around({&card->Rect()});
     return {};
 }
 
@@ -75,18 +76,19 @@ MaskHole OnQuestMarker(int questId, float size) {
     return {.boxes = {{*marker - pixels * 0.5f, pixels}}, .shape = InvertMaskShape::Rect};
 }
 
-MaskHole OnQuestBoxOrMarker(int questId, float size) {
-    const auto box = Windows::Find<IQuestBox>();
-    if (!Windows::IsOpen(box.As<Component>()) || box->IsAnimating()) return OnQuestMarker(questId, size);
-    return MaskHole::Around({&box->CompleteButton()->Rect()}, {5, 0, 10}, InvertMaskShape::Rect);
-}
-
 MaskHole OnQuestBoxAndMarker(int questId, float size) {
     MaskHole hole = OnQuestMarker(questId, size);
     const auto box = Windows::Find<IQuestBox>();
     if (Windows::IsOpen(box.As<Component>()))
         hole.boxes.push_back(HudVisibility::GetWorldRect(*box.As<IPopupWindow>()->GetPopupTransform()));
     return hole.boxes.empty() ? hole : MaskHole{.boxes = {hole.Bounds()}};
+}
+
+MaskHole OnPlayButtonAndMarkers() {
+    MaskHole hole = MaskHole::Around({&MainMenu::Get().mergeMenuButton->Rect()});
+    const Vector2 size = Vector2(200, 240) * GameRegister::Get<AppMenu>().GetCanvasScaleFactor();
+    for (const Vector2 tip : GetMarkerTips()) hole.boxes.push_back({tip - Vector2(size.x / 2, 0), size});
+    return hole;
 }
 
 MaskHole OnQuestListItem(int questId) {

@@ -32,10 +32,11 @@ MaskHole OnTargets(const TutorialCommand& main);
 MaskHole OnItemPair(std::string_view family1, int level1, std::string_view family2, int level2);
 MaskHole OnCompletableTask();
 MaskHole OnQuestMarker(int questId, float size);
-// The button in the quest's window as soon as that stands there, else the marker that leads to it.
-MaskHole OnQuestBoxOrMarker(int questId, float size);
-// Both with all that lies between them: the quest's place, and what is said about it.
+// The marker that leads to the quest's window. As soon as that stands there, also the window with what the quest gives,
+// and the quest's place between them.
 MaskHole OnQuestBoxAndMarker(int questId, float size);
+// The way to the board, and all places where quests wait.
+MaskHole OnPlayButtonAndMarkers();
 // The way to a quest in the diary's list of repairs.
 MaskHole OnQuestListItem(int questId);
 // In the top bar, or in the level's window as soon as that stands there.

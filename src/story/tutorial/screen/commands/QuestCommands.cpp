@@ -31,6 +31,16 @@ std::optional<Vector2> GetMarkerPoint(int questId) {
     return home->SceneCamera()->ToScreen(marker->Get<QuestMarker>()->fingerPoint->Position().Flat());
 }
 
+std::vector<Vector2> GetMarkerTips() {
+    std::vector<Vector2> tips;
+    const Ref<SceneObjectsContainer> home = GameRegister::Get<AppMenu>().SceneObjects;
+    if (!home) return tips;
+    for (const auto& quest : Quests().GetQuests())
+        if (const auto marker = home->Object().GetBelow<SceneQuestManager>()->GetMarker(quest->id))
+            tips.push_back(home->SceneCamera()->ToScreen(marker->GetTransform().Position().Flat()));
+    return tips;
+}
+
 bool CompleteQuestCommand::CanStart() {
     return Quests().CanComplete(questId_) && !ScreenStateQuery().IsBoardFree(BoardScope::Any);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <vector>
 
 #include "engine/base/Vector.h"
 #include "story/tutorial/screen/commands/TutorialCommand.h"
@@ -10,6 +11,8 @@ namespace hearth {
 
 // Where on the screen the marker of this quest is, in pixels; none while the quest can't be completed.
 std::optional<Vector2> GetMarkerPoint(int questId);
+// The lower ends of all markers, in pixels.
+std::vector<Vector2> GetMarkerTips();
 
 // Until the quest is completed: first its marker is to be tapped, then the button in its window.
 class CompleteQuestCommand final : public TutorialCommand {

@@ -67,7 +67,7 @@ std::unique_ptr<TutorialScript> MainTutorialScript::Create(BaseTutorial& tutoria
     add(1210, 2, 2, 0,
         make.MetaCell({{Row(3), CenterTop, 1}, {.Delay = 1, .HideOnFinish = true}, {310, {{0.5f, 0}}}}, FirstQuest));
     add(1220, 2, 3, 1, make.CompleteQuest({{screen, {0, -1}, 0}, goes, {310, {{0.5f, 0}}}}, FirstQuest, 200));
-    add(1230, 2, 3, 2, make.PlayClick({{screen, {0, -2}, 0}, goes, {55, {{-0.15f, 0.5f}}}}, FirstQuest));
+    add(1230, 2, 3, 2, make.PlayClick({{screen, {0, -1.2f}, 0}, goes, {55, {{-0.15f, 0.5f}}}}, FirstQuest));
 
     add(1310, 3, 4, 0, make.RewardSlot({{Row(8), TopTop, 0.1}, goes, {310, {{0.5f, -0.2f}}}}));
     add(1410, 3, 5, 0, make.ClickLevel({{screen, {1, 2.5f}, 0}, goes, {310, {{0.5f, -0.2f}}}}, 1));

@@ -105,8 +105,7 @@ Commands TutorialStageFactory::CompleteQuest(const Look& look, int questId, floa
     };
     Commands commands = Build(look, std::make_unique<CompleteQuestCommand>(tutorial_, questId),
                               {.mask = isAsked,
-                               .hole = [=] { return MaskHoles::OnQuestBoxOrMarker(questId, markerSize); },
-                               .shown = [=] { return MaskHoles::OnQuestBoxAndMarker(questId, markerSize); },
+                               .hole = [=] { return MaskHoles::OnQuestBoxAndMarker(questId, markerSize); },
                                .screen = isAsked,
                                .isHelpKept = true});
     const auto& main = static_cast<const TutorialCommand&>(*commands.front());
@@ -121,7 +120,10 @@ Commands TutorialStageFactory::CompleteQuest(const Look& look, int questId, floa
 
 Commands TutorialStageFactory::PlayClick(const Look& look, int questId) {
     return Build(look, std::make_unique<PlayClickCommand>(tutorial_, questId),
-                 {.mask = IsHomeAtRest, .screen = IsHomeAtRest, .isHelpKept = true});
+                 {.mask = IsHomeAtRest,
+                  .shown = MaskHoles::OnPlayButtonAndMarkers,
+                  .screen = IsHomeAtRest,
+                  .isHelpKept = true});
 }
 
 Commands TutorialStageFactory::RewardSlot(const Look& look) {

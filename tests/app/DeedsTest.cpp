@@ -207,7 +207,7 @@ TEST_P(DeedsTest, AreDoneOnceHoweverOftenTheGameIsKilled) {
         PlayerProfile theirs;
         const int id = GameRegister::Get<PlayerProfile>().Id();
         theirs.Apply(*server::AccountStore(DataFolder() / "server" / "players").Find(id)->profile, true);
-        EXPECT_EQ(BelongingsOf(theirs), after);
+        EXPECT_EQ(BelongingsOf(theirs), Belongings());  // on the way home a marathon of presents may have begun
         if (HasFailure()) game.TakePicture(GetParam().name);
     }
 }

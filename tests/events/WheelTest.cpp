@@ -122,6 +122,26 @@ TEST(Wheel, IsPaidInEachWay) {
     EXPECT_TRUE(Windows::IsOpen<BankMenu>()) << "where there are more";
 }
 
+TEST(Wheel, TurnsForAVideoAlsoWhenTheConnectionWasLostMeanwhile) {
+    Wheel game("STARS:5");
+    game.TapOn("WheelPopup/Panel/Free");
+    game.Take();
+    const int stars = game.player.Stars();
+    game.TapOn("WheelPopup/Panel/Paid/Video");
+    game.Run(2);
+    ScriptedDevice& device = dynamic_cast<ScriptedDevice&>(Device::Get());
+    device.isOnline = false;
+    game.Run(6);
+    game.TapOn("CloseAd");
+    game.Run(5);
+    device.isOnline = true;
+    game.Run(20);
+    game.TapOn("WheelPopup/Panel/Take");
+    game.Run(5);
+    EXPECT_EQ(game.player.Stars(), stars + 5);
+    game.ExpectAtRest();
+}
+
 TEST(Wheel, AJackpotFliesToThreePlaces) {
     Wheel game("STARS:5, ENERGY:20, CHEST_1:1");
     const int stars = game.player.Stars(), energy = game.player.Energy();

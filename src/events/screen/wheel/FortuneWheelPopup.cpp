@@ -118,7 +118,8 @@ void FortuneWheelPopup::Spin(AssetKind kind, AdPlacementKind placement) {
         if (kind == AssetKind::CREDITS) OnCancel();
         return;
     }
-    if (!GameRegister::Get<NetworkMonitor>().IsServerReachable()) {
+    // A video that was watched counts as soon as the server can be reached again.
+    if (kind != AssetKind::ADVERTISING && !GameRegister::Get<NetworkMonitor>().IsServerReachable()) {
         LogWarning("Server not reachable");
         return PurchaseErrorMessages::ShowInternetRequired();
     }

@@ -26,6 +26,8 @@ constexpr bool UsesCardInMemory = true;
 constexpr int PageSize = 2048;
 constexpr int LargestShared = 800;  // pictures beyond this have a texture of their own
 constexpr int WhiteSize = 4;
+// In pixels. Where there is no card, SDL counts in whole numbers that are too small for larger ones.
+constexpr float LargestTriangle = 10000;
 
 // The colours of textures hold their alpha already. Edges stay clean when a picture is shrunk or turned, and light that
 // only adds needs no other blending: its alpha is 0.
@@ -38,6 +40,34 @@ std::uint32_t Premultiply(std::uint32_t pixel) {
     const std::uint32_t alpha = pixel >> 24;
     const auto channel = [&](int shift) { return ((pixel >> shift & 0xff) * alpha + 127) / 255 << shift; };
     return alpha << 24 | channel(16) | channel(8) | channel(0);
+}
+
+Vertex Between(const Vertex& a, const Vertex& b, float share) {
+    Vertex between{Lerp(a.position, b.position, share), a.color, Lerp(a.texture, b.texture, share)};
+    for (std::uint8_t Color8::*const channel : {&Color8::r, &Color8::g, &Color8::b, &Color8::a})
+        between.color.*channel = static_cast<std::uint8_t>(std::lerp(a.color.*channel, b.color.*channel, share) + 0.5f);
+    return between;
+}
+
+// What of a shape without dents lies in this part of the window.
+std::vector<Vertex> Cut(std::vector<Vertex> shape, Vector2 from, Vector2 to) {
+    const struct {
+        float x, y, start;
+    } sides[] = {{1, 0, from.x}, {0, 1, from.y}, {-1, 0, -to.x}, {0, -1, -to.y}};
+    for (const auto& side : sides) {
+        const auto depth = [&](const Vertex& corner) {
+            return corner.position.x * side.x + corner.position.y * side.y - side.start;
+        };
+        std::vector<Vertex> left;
+        for (std::size_t i = 0; i < shape.size(); ++i) {
+            const Vertex &corner = shape[i], &next = shape[(i + 1) % shape.size()];
+            const float here = depth(corner), there = depth(next);
+            if (here >= 0) left.push_back(corner);
+            if ((here < 0) != (there < 0)) left.push_back(Between(corner, next, here / (here - there)));
+        }
+        shape = std::move(left);
+    }
+    return shape;
 }
 
 }  // namespace
@@ -239,7 +269,22 @@ void Renderer::Triangles(const Texture* texture, std::span<const Vertex> corners
         corners_.resize(first);
         return;
     }
+    if (std::max(max.x - min.x, max.y - min.y) > LargestTriangle) return AddPartsInside(first, indices);
     for (const int index : indices) indices_.push_back(static_cast<int>(first) + index);
+}
+
+void Renderer::AddPartsInside(std::size_t first, std::span<const int> indices) {
+    const Area& clip = clips_.back();
+    const Vector2 from{static_cast<float>(clip.left), static_cast<float>(clip.top)},
+        to{static_cast<float>(clip.right), static_cast<float>(clip.bottom)};
+    const auto corner = [&](std::size_t i) { return corners_[first + static_cast<std::size_t>(indices[i])]; };
+    for (std::size_t i = 0; i + 2 < indices.size(); i += 3) {
+        const std::vector<Vertex> part = Cut({corner(i), corner(i + 1), corner(i + 2)}, from, to);
+        const int start = static_cast<int>(corners_.size());
+        corners_.insert(corners_.end(), part.begin(), part.end());
+        for (int next = 2; next < std::ssize(part); ++next)
+            indices_.insert(indices_.end(), {start, start + next - 1, start + next});
+    }
 }
 
 void Renderer::Flush() {

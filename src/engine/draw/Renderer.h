@@ -95,6 +95,8 @@ private:
     void Upload(const Texture& texture, int x, int y, const PictureView& picture);
     Page& AddPage();
     std::pair<const Texture*, Skyline::Place> FindRoom(int width, int height);
+    // Of triangles whose corners begin there.
+    void AddPartsInside(std::size_t first, std::span<const int> indices);
     void Flush();
     void UseClip();
 

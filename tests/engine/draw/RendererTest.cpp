@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cstdlib>
 
 #include "engine/base/Error.h"
@@ -107,6 +108,26 @@ TEST_P(RendererTest, APulledWindowKeepsTheScreenInItsMiddle) {
     ExpectPixel(picture, 100, 50, 255, 255, 255);
     ExpectPixel(picture, 199, 50, 255, 255, 255);
     ExpectPixel(picture, 200, 50, 0, 0, 0);
+}
+
+// Such as the lawn around somebody whom one sees from near.
+TEST_P(RendererTest, TheScreenMayBeATinyPartOfAPicture) {
+    Renderer renderer(240, 400);
+    renderer.BeginFrame({240, 400});
+    const TextureRegion half = renderer.Keep([] {
+        Picture picture = Plain(64, 0xffff0000);
+        std::fill(picture.pixels.begin(), picture.pixels.begin() + 64 * 32, 0xff00ff00);
+        return picture;
+    }());
+    Fill(renderer, {}, {{-20000, -20000}, {40000, 40000}}, Blue);
+    Fill(renderer, half, {{120, -45000}, {60000, 60000}}, White);
+    const Picture picture = renderer.ReadPicture();
+    for (const int y : {0, 399}) {
+        ExpectPixel(picture, 0, y, 0, 0, 255);
+        ExpectPixel(picture, 118, y, 0, 0, 255);
+        ExpectPixel(picture, 121, y, 0, 255, 0);
+        ExpectPixel(picture, 239, y, 0, 255, 0);
+    }
 }
 
 TEST_P(RendererTest, PicturesBesideEachOtherDoNotBleed) {

@@ -101,7 +101,10 @@ Answer Game::Handle(std::string_view body, const Headers& headers, int now) {
 
 std::shared_ptr<GameResponse> Game::Play(Session& session, const GameRequest& request, bool hasNewToken) {
     const bool isNew = session.account.registered == 0;
-    if (isNew) StartOver(session);
+    if (isNew)
+        StartOver(session);
+    else if (session.account.lastSeen == 0)
+        CountAwardsAsTaken(session);
     // Time between two requests counts as play when it is short.
     const int pause = session.now - session.account.lastSeen;
     if (pause > 0 && pause <= 300) session.account.playedSeconds += pause;

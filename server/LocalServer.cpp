@@ -57,7 +57,7 @@ public:
             setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof(yes));
         });
         OpenPort();
-        thread_ = std::thread([this] { http_.listen_after_bind(); });
+        thread_ = std::thread([this] { http_.Serve(); });
         while (!http_.is_running()) std::this_thread::yield();
     }
 

@@ -15,9 +15,9 @@ using namespace std::chrono_literals;
 using Time = std::chrono::steady_clock::time_point;
 
 constexpr std::size_t LargestHead = 16 << 10;
-constexpr auto TimeToAsk = 1s, TimeToTakeAnswer = 5s;
+constexpr std::chrono::milliseconds TimeToAsk = 1s, TimeToAskInACrowd = 100ms, TimeToTakeAnswer = 5s;
 // A connection has one of them to itself until it ends.
-constexpr std::size_t Threads = 32;
+constexpr int Threads = 32, Crowd = Threads / 2;
 
 Time Now() {
     return std::chrono::steady_clock::now();
@@ -26,15 +26,18 @@ Time Now() {
 // What a client says, as far as it is allowed to.
 class Connection : public httplib::Stream {
 public:
-    explicit Connection(socket_t socket) : socket_(socket) {}
+    Connection(socket_t socket, std::chrono::milliseconds timeToAsk) : socket_(socket), timeToAsk_(timeToAsk) {}
 
     // Whether a request begins within so much time.
     bool HasNext(std::chrono::milliseconds time) { return begin_ < end_ || IsReady(POLLIN, Now() + time); }
     void BeginRequest() {
         mayRead_ = LargestHead;
+        readUntil_ = Now() + timeToAsk_;
+    }
+    void BeginBody(std::size_t size) {
+        mayRead_ = size;
         readUntil_ = Now() + TimeToAsk;
     }
-    void BeginBody(std::size_t size) { mayRead_ = size; }
     bool IsAllRead() const { return mayRead_ == 0; }
 
     bool is_readable() const override { return begin_ < end_ || IsReady(POLLIN, readUntil_); }
@@ -80,6 +83,7 @@ private:
     }
 
     const socket_t socket_;
+    const std::chrono::milliseconds timeToAsk_;
     std::size_t mayRead_ = 0;
     Time readUntil_;
     char buffer_[4096];
@@ -107,10 +111,17 @@ PrivateHttp::PrivateHttp(const std::string& key, std::size_t largestBody) : begi
     });
 }
 
+void PrivateHttp::Serve() {
+    ::listen(svr_sock_, SOMAXCONN);  // the library lets five knock at once, and each further one wait for a second
+    listen_after_bind();
+}
+
 bool PrivateHttp::process_and_close_socket(socket_t socket) {
-    Connection connection(socket);
+    // The game speaks at once. Whoever doesn't is soon gone when others may wait for the thread.
+    const auto timeToAsk = ++open_ > Crowd ? TimeToAskInACrowd : TimeToAsk;
+    Connection connection(socket, timeToAsk);
     const auto hasNext = [&] {
-        const Time end = Now() + TimeToAsk;
+        const Time end = Now() + timeToAsk;
         while (svr_sock_ != INVALID_SOCKET && Now() < end)
             if (connection.HasNext(20ms)) return true;
         return false;
@@ -127,6 +138,7 @@ bool PrivateHttp::process_and_close_socket(socket_t socket) {
     }
     shutdown(socket, SHUT_RDWR);
     close(socket);
+    --open_;
     return isGood;
 }
 

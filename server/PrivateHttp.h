@@ -2,6 +2,7 @@
 
 #include <httplib.h>
 
+#include <atomic>
 #include <string>
 
 namespace hearth {
@@ -15,10 +16,14 @@ class PrivateHttp : public httplib::Server {
 public:
     PrivateHttp(const std::string& key, std::size_t largestBody);
 
+    // On the port that it was bound to, until it is stopped.
+    void Serve();
+
 private:
     bool process_and_close_socket(socket_t socket) override;
 
     const std::string beginning_;  // of every path
+    std::atomic<int> open_ = 0;    // connections that have a thread
 };
 
 }  // namespace hearth

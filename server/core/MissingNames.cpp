@@ -77,6 +77,13 @@ public:
             const std::string key = payment.namePayment + "." + payment.codePayment;
             if (!keys.insert(key).second) Add("another payment is called " + key + " too, and one of them counts");
         });
+        std::set<std::string> soldSteps;
+        ForEach("marathons", content_.Rules().marathons, [&](const Marathon& marathon) {
+            ForEach(place_ + ".steps", marathon.steps, [&](const MarathonStep& step) {
+                if (!step.paymentId.empty() && !soldSteps.insert(step.paymentId).second)
+                    Add("another step is sold as " + step.paymentId + " too, and who pays late may get the wrong one");
+            });
+        });
         CheckFirstMarathon();
         for (const TableMistake& field : places_.UnknownFields()) missing_.push_back(field);
         for (TableMistake& mistake : missing_) mistake.file = "server/" + mistake.file;

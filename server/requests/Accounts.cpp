@@ -11,6 +11,7 @@
 #include "server/core/Awards.h"
 #include "server/core/Board.h"
 #include "server/core/RandomKey.h"
+#include "server/requests/Collections.h"
 #include "server/requests/Quests.h"
 #include "server/requests/Requests.h"
 
@@ -135,6 +136,21 @@ bool TakeOver(Account& account, const AskDevice& askDevice) {
     if (!LinkOf(account, copy->platformId, copy->accountId))
         account.links.push_back({copy->platformId, copy->accountId, Digest(copy->key)});
     return true;
+}
+
+void CountAwardsAsTaken(Session& session) {
+    Account& account = session.account;
+    FillCollections(session);
+    for (FamilyAwardStateStructure& family : account.collections) {
+        std::ranges::move(std::exchange(family.levelAwards, {}), std::back_inserter(family.awardedLevels));
+        if (family.collectionStatus == CollectionStatus::UNLOCKED) family.collectionStatus = CollectionStatus::AWARDED;
+    }
+    AddMissingPhotos(session);
+    for (DiaryRecordStructure& photo : account.diary) photo.readDate = session.now;
+    for (const Gift& gift : session.content.Rules().gifts)
+        if (session.Profile().level >= gift.fromLevel) account.gifts.letters.insert(gift.Letter());
+    if (const auto& marathon = session.Profile().giftMarathon; marathon && !marathon->visibleSteps.empty())
+        account.marathonStep = marathon->visibleSteps.front().step - 1;
 }
 
 void StartOver(Session& session) {

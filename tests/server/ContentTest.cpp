@@ -424,6 +424,8 @@ TEST_F(SlipsTest, WhatIsMissingIsNamedWithItsLine) {
         {"configs/fortuneWheelsConfig.json", R"("reward": ")", R"("reward": "STARS:1, )",
          "fortuneWheelsConfig.json:2: "},
         {"configs/parameters.json", R"(firstMarathonId": "1")", R"(firstMarathonId": "9")", "marathons.json has no 9"},
+        {"rules/marathons.json", R"("forAd": true)", R"("paymentId": "hearthfold.marathon.step.1")",
+         "marathons.json:8: another step is sold as hearthfold.marathon.step.1"},
         {"rules/events.json", R"("skinName": "fair")", R"("skinName": "ball")",
          "there is no picture sprites/ui/ball_banner.svg"},
         {"rules/events.json", R"("skinName": "fair")", R"("skinName": "ball")",

@@ -205,6 +205,47 @@ TEST_F(ProgressTest, DiscoveriesFillCollections) {
     EXPECT_TRUE(player.Ask<FamilyAwardResponse>(take).IsOk());
 }
 
+// The device's copy doesn't tell what was taken.
+TEST_F(ProgressTest, NoAwardComesTwiceWhenBothSavesAreBroken) {
+    WriteQuests("");
+    player.LevelUpTo(6);
+    FamilyAwardRequest discovery;
+    discovery.itemId = 10201;
+    Put(30, discovery.itemId);
+    CompleteQuestRequest repair;
+    repair.questId = 1001;
+    Own(100, 0);
+    player.Ask<CompleteQuestResponse>(repair);
+    DiaryActionRequest photo;
+    photo.action = DiaryAction::READ;
+    photo.diaryEvent = DiaryEvent::quest_complete;
+    photo.targetId = repair.questId;
+    player.Ask<GiftMarathonResponse>(GiftMarathonRequest());
+    player.Buy("marathon.step", AssetKind::FREE);
+    player.Ask<FamilyAwardResponse>(discovery);
+    player.Ask<DiaryActionResponse>(photo);
+    player.Login();
+
+    askDevice = [&](int, int) {
+        return DeviceCopy{.profile = player.profile, .device = "d1", .platformId = 10, .accountId = "DESKTOP-1",
+                          .key = player.key};
+    };
+    server.reset();
+    for (const char* const file : {"1001.json", "1001.json.before"})
+        ASSERT_TRUE(std::filesystem::exists(folder / "players" / file));
+    for (const char* const file : {"1001.json", "1001.json.before"}) ReplaceFile(folder / "players" / file, "?");
+    Restart();
+    player.token.clear();
+    const InitialSyncResponse login = player.Login();
+    EXPECT_TRUE(login.IsOk());
+    EXPECT_TRUE(login.profileStructure->completedQuestIds->contains(repair.questId));
+    EXPECT_TRUE(login.enterAccount->onLoginRewards.empty());
+    EXPECT_EQ(player.Ask<FamilyAwardResponse>(discovery).ResultCode(), ServerResultCode::AWARD_ALREADY_RECEIVED);
+    EXPECT_EQ(player.Ask<DiaryActionResponse>(photo).ResultCode(), ServerResultCode::AWARD_ALREADY_RECEIVED);
+    player.Buy("marathon.step", AssetKind::FREE);
+    EXPECT_EQ(player.profile->giftMarathon->visibleSteps.front().step, 2) << "this one costs a video";
+}
+
 // The tables may get more quests after somebody has done all there were.
 TEST_F(ProgressTest, NewQuestsOpenAtLogin) {
     WriteQuests("");

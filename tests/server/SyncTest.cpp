@@ -242,10 +242,17 @@ TEST_F(ServerTest, ADelayCountsInGameTimeAndEndsWithTheServer) {
     player.Login();
     Clock::Get().Hold(DateTime());
     server->Plan({Fault::Kind::Delay, 1, 30});
-    std::thread asking([&] { player.Login(); });
-    std::this_thread::sleep_for(std::chrono::milliseconds(50));
-    EXPECT_EQ(player.status, 200);  // of the exchange before
-    Clock::Get().Advance(30);
+    std::atomic<bool> isAnswered = false;
+    std::thread asking([&] {
+        player.Login();
+        isAnswered = true;
+    });
+    int passed = 0;
+    for (; !isAnswered; ++passed) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        Clock::Get().Advance(1);
+    }
+    EXPECT_GE(passed, 30);
     asking.join();
     EXPECT_EQ(player.status, 200);
     EXPECT_EQ(player.profile->loginCount, 2);

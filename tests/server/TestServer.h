@@ -188,6 +188,7 @@ protected:
                                  .data = folder,
                                  .now = [this] { return DateTime(std::chrono::seconds(now)); },
                                  .seed = 1,
+                                 .askDevice = askDevice,
                                  .takesSlips = takesSlips});
     }
 
@@ -199,6 +200,7 @@ protected:
 
     std::filesystem::path folder, content;  // of the players, and the tables
     std::atomic<int> now = 1'800'000'000;
+    AskDevice askDevice;
     std::unique_ptr<LocalServer> server;
 };
 

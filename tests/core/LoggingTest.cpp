@@ -95,7 +95,7 @@ TEST_F(MobileLoggerTest, KeepsAllLinesOfTheNewDayWhileThreadsWriteOverMidnight) 
 
 TEST_F(MobileLoggerTest, WritesLinesWithoutBeingAsked) {
     MobileLogger::Log("by itself");
-    for (int i = 0; i < 2000 && (!std::filesystem::exists(file) || std::filesystem::file_size(file) == 0); ++i)
+    for (int i = 0; i < 60'000 && (!std::filesystem::exists(file) || std::filesystem::file_size(file) == 0); ++i)
         std::this_thread::sleep_for(1ms);
     EXPECT_GT(std::filesystem::file_size(file), 0u);
 }

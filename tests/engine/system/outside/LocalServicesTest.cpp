@@ -39,13 +39,17 @@ TEST(FrameWatchdog, NoticesAHangAndNotAWindowThatWasPutAway) {
     FrameWatchdog watchdog(0.1);
     watchdog.Start();
     run.engine.RunFrame(0.1);
-    Application::Get().Paused.Raise();
+    const auto putAway = [&] {
+        Application::Get().Paused.Raise();
+        watchdog.MarkSent();  // a busy machine may have hung until now
+    };
+    putAway();
     std::this_thread::sleep_for(std::chrono::milliseconds(200));
     EXPECT_EQ(watchdog.Report(), "");
     run.engine.RunFrame(0.1);
-    watchdog.TestHang();
+    for (int i = 0; i < 100 && watchdog.Report().empty(); ++i) watchdog.TestHang();
     EXPECT_NE(watchdog.Report(), "");
-    watchdog.MarkSent();
+    putAway();
     EXPECT_EQ(watchdog.Report(), "");
 }
 

@@ -1,7 +1,5 @@
 #include "notices/LoadingOverlay.h"
 
-#include "engine/base/Guard.h"
-#include "engine/frame/Engine.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/scene/TransformTweens.h"
@@ -16,15 +14,10 @@ void LoadingOverlay::Bind(Ref<SceneObject> overlay) {
 }
 
 Holds::Hold LoadingOverlay::Hold() {
-    if (Holds::Hold held = held_.lock()) return held;
     if (!IsShown()) ShowFaded(1, 1);
-    const auto hide = [overlay = overlay_](const void*) {
-        if (Engine::Get().IsEnding()) return;  // whoever still waited goes with the game
-        Guard([&] { if (overlay) overlay->SetActive(false); }, [] { return "the end of waiting"; });
-    };
-    const Holds::Hold hold(this, hide);
-    held_ = hold;
-    return hold;
+    return holds_.Take([overlay = overlay_] {
+        if (overlay) overlay->SetActive(false);
+    });
 }
 
 bool LoadingOverlay::IsShown() const {

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <memory>
-
 #include "core/Holds.h"
 #include "engine/base/Ref.h"
 
@@ -19,7 +17,7 @@ public:
     // For whoever waits for the server, which others may do at the same time: whatever else is shown and hidden
     // meanwhile, it stays until the last one has let go. The board rests as long.
     [[nodiscard]] Holds::Hold Hold();
-    bool IsHeld() const { return !held_.expired(); }
+    bool IsHeld() const { return holds_.Any(); }
 
     bool IsShown() const;
     void Show();
@@ -40,7 +38,7 @@ private:
 
     Ref<SceneObject> overlay_;
     Ref<CanvasGroup> group_;
-    std::weak_ptr<const void> held_;
+    Holds holds_;
 };
 
 }  // namespace hearth

@@ -245,6 +245,8 @@ TEST_F(PurchaseTest, WhatWasPaidForIsNotPaidForAgain) {
     Begin(40, 30);
     GameRegister::Get<PaidPurchasesTable>().Add({.key = "hearthfold.currency.credits.1", .receipt = "1"});
     GameRegister::Get<PaidPurchasesTable>().Add({.key = "hearthfold.currency.credits.1", .receipt = "2"});
+    const std::string pass = "hearthfold.battle.pass.activate.expensive.rewards.1";
+    GameRegister::Get<PaidPurchasesTable>().Add({.key = pass, .receipt = "3"});  // there is no event
     GameRegister::Get<LocalStore>().Commit();
     Start();
     payments = &GameRegister::Get<PaymentController>();
@@ -252,7 +254,9 @@ TEST_F(PurchaseTest, WhatWasPaidForIsNotPaidForAgain) {
     receipts.clear();
     Buy("hearthfold.currency.credits.1", AssetKind::CASH);
     Settle();
-    EXPECT_EQ(told, "bought ");
+    Buy(pass, AssetKind::CASH);
+    Settle();
+    EXPECT_EQ(told, "bought GAME_EVENT_VALIDATION_ERROR ");
     EXPECT_TRUE(receipts.empty());
     EXPECT_EQ(ServersProfile().credits, 200) << "the other one came by itself";
 }

@@ -37,6 +37,10 @@ struct Pass : EventGame {
     BattlePassPopup& popup = *Windows::Find<BattlePassPopup>();
 };
 
+std::size_t PaidPurchases() {
+    return GameRegister::Get<PaidPurchasesTable>().All().size();
+}
+
 TEST(Pass, LeadsFromTheFirstTicketToThePaidAward) {
     Pass game;
     const int cell = GameRegister::Get<BoardController>().Geometry().EmptyCells().front();
@@ -74,27 +78,28 @@ TEST(Pass, LeadsFromTheFirstTicketToThePaidAward) {
     EXPECT_FALSE(game.window.BattlePassButton->notificationIcon->IsActiveAndEnabled());
 }
 
-// The connection is lost right after the store took the money, or the event was over and another one came.
+// The connection is lost right after the store took the money, or the player thinks until the event is over: then the
+// next one gets it.
 TEST(Pass, ThatWasPaidForOpensLate) {
-    for (const bool wasRefused : {false, true}) {
+    for (const bool isEventOver : {false, true}) {
+        SCOPED_TRACE(isEventOver);
         Pass game;
         game.OpenPass();
-        if (wasRefused) {
-            PaidPurchasesTable& paid = GameRegister::Get<PaidPurchasesTable>();
-            paid.Add({"hearthfold.battle.pass.activate.expensive.rewards.1", "receipt", Lanterns});
-            EXPECT_TRUE(paid.MarkRefused("receipt"));
-        } else {
-            game.server->Plan({.kind = Fault::Kind::Drop});
-        }
+        if (!isEventOver) game.server->Plan({.kind = Fault::Kind::Drop});
         game.TapOn("Pass/Panel/Activation/Buy");
         game.Run(2);
-        if (!wasRefused) game.TapOn("Ok");  // else the store doesn't ask
-        game.Run(20);
+        if (isEventOver) Clock::Get().Advance(5 * 86400);
+        game.TapOn("Ok");
+        game.Run(5);
+        if (isEventOver) {
+            EXPECT_EQ(PaidPurchases(), 1u);
+            game.TapOn("PassNotBought/Panel/Close");
+            game.LogInAgain();
+        }
+        game.Run(15);
         EXPECT_TRUE(game.Event()->hasBattlePass);
-        if (wasRefused)
-            EXPECT_TRUE(Windows::IsOpen("PassBought"));
-        else
-            EXPECT_EQ(game.TextOf("Message"), "The pass that you paid for is open: Village fair.");
+        EXPECT_EQ(game.TextOf("Message"), "The pass that you paid for is open: Village fair.");
+        EXPECT_EQ(PaidPurchases(), 0u);
     }
 }
 

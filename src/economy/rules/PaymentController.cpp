@@ -227,15 +227,14 @@ void PaymentController::BuyForMoney(PurchaseOrder order, const std::string& name
 }
 
 std::string PaymentController::TakeUnusedReceipt(const std::string& key) {
-    const auto paid = std::ranges::find_if(
-        unsent_, [&](const PurchaseRef& one) { return !one->receipt.empty() && one->order.key == key; });
-    if (paid != unsent_.end()) {
+    for (std::vector<PurchaseRef>* const waiting : {&unsent_, &refused_}) {
+        const auto paid = std::ranges::find_if(
+            *waiting, [&](const PurchaseRef& one) { return !one->receipt.empty() && one->order.key == key; });
+        if (paid == waiting->end()) continue;
         const std::string receipt = (*paid)->receipt;
-        unsent_.erase(paid);
+        waiting->erase(paid);
         return receipt;
     }
-    for (const PaidPurchaseRecord& one : GameRegister::Get<PaidPurchasesTable>().All())
-        if (one.isRefused && one.key == key) return one.receipt;
     return {};
 }
 
@@ -285,6 +284,7 @@ void PaymentController::OnAnswer(const PurchaseRef& purchase, const PurchaseResp
         // Whoever paid keeps the receipt for another time, and hears of it once.
         const bool isNews = GameRegister::Get<PaidPurchasesTable>().MarkRefused(purchase->receipt);
         if (isNews && purchase->isGivenUp) PurchaseErrorMessages::ShowError(response.ResultCode());
+        if (!purchase->receipt.empty()) refused_.push_back(purchase);
         return Fail(purchase, response.ResultCode(), response.errMessage);
     }
 
@@ -349,6 +349,10 @@ void PaymentController::ShowLate(const std::string& key, const std::vector<Gener
 
 void PaymentController::ReplayAll() {
     for (const PurchaseRef& purchase : std::exchange(unsent_, {})) SyncAndSend(purchase);
+}
+
+void PaymentController::ReplayRefused() {
+    for (const PurchaseRef& purchase : std::exchange(refused_, {})) SyncAndSend(purchase);
 }
 
 }  // namespace hearth

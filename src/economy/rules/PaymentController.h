@@ -41,6 +41,8 @@ public:
     // Buys again what was paid for while the server couldn't be reached, also in an earlier run. Happens by itself when
     // it can.
     void ReplayAll();
+    // The same for what the server refused, such as the pass of an event that was over by then.
+    void ReplayRefused();
 
     // What a response brought, in the one right order: currencies, catalogue, profile, top bar. All experience is
     // summed up in its first award. The top bar doesn't show the awards yet: whoever got them lets them fly there, or
@@ -92,7 +94,8 @@ private:
     void ApplyAward(const GenericAwardStructure& award);
 
     PlayerProfile& profile_;
-    std::vector<PurchaseRef> unsent_;  // paid, and waiting for the server to be reached
+    std::vector<PurchaseRef> unsent_;   // paid, and waiting for the server to be reached
+    std::vector<PurchaseRef> refused_;  // paid with money, and waiting for a better time
 };
 
 }  // namespace hearth

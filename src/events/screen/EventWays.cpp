@@ -7,6 +7,7 @@
 #include "core/time/DurationFormatter.h"
 #include "data/model/CurrentBoardContext.h"
 #include "data/model/ServerClock.h"
+#include "economy/rules/PaymentController.h"
 #include "economy/rules/PopupQueue.h"
 #include "economy/rules/ShopScreens.h"
 #include "events/rules/GameEventService.h"
@@ -64,6 +65,7 @@ void EventWays::Init() {
     for (const Ref<CommonCell>& way : {MainMenu::Get().boardLessEventBtn, window.TasksPanel->boardLessEventCell})
         way->SetListener([] { Race()->Show(); });
 
+    Events().Changed.AddOnce(this, &EventWays::OpenPassPaidEarlier);
     Events().Refreshed.AddOnce(this, &EventWays::Update);
     window.OnExitClick.AddOnce(this, &EventWays::OnMergeMenuExit);
     GameRegister::Get<QuestManager>().OnQuestProgressChanged.AddOnce(this, &EventWays::OnQuestEvent);
@@ -100,6 +102,13 @@ void EventWays::UpdateBoardLessNotification() const {
         badge.SetMessageOnRedBubble("!");
     else
         badge.SetActive(false);
+}
+
+// Its own event was over by then.
+void EventWays::OpenPassPaidEarlier() {
+    if (Events().HasActiveEvent(GameBoardType::Generic))
+        Wait::While([] { return GameRegister::Get<ShopScreens>().IsBusy(); },
+                    [] { GameRegister::Get<PaymentController>().ReplayRefused(); });
 }
 
 // --- The window that opens by itself ---

@@ -20,6 +20,7 @@ public:
 
 private:
     void Update();
+    void OpenPassPaidEarlier();
     void OnMergeMenuExit() { TryShowBoardLessPopup(); }
     void OnQuestEvent(const Shared<QuestResource>& quest, QuestEvent event);
     bool TryShowBoardLessPopup();

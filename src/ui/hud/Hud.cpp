@@ -29,11 +29,9 @@ void Hud::UpdateAllParameters(bool stars, bool credits, bool energy) {
 
 Holds::Hold Hud::EnableScreener() {
     if (screener) screener->SetActive(true);
-    return untouchable_.Take();
-}
-
-void Hud::OnLateFrame() {
-    if (screener && !untouchable_.Any()) screener->SetActive(false);
+    return untouchable_.Take([screener = screener] {
+        if (screener) screener->SetActive(false);
+    });
 }
 
 }  // namespace hearth

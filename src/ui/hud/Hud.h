@@ -57,9 +57,6 @@ public:
     // Something plays: no tap reaches anything as long as anybody holds this.
     [[nodiscard]] Holds::Hold EnableScreener();
 
-protected:
-    void OnLateFrame() override;
-
 private:
     void PlaceTopMenu();
 

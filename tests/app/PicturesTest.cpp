@@ -189,6 +189,13 @@ const std::pair<const char*, std::function<void()>> Screens[] = {
                                               GameRegister::Get<ResourceManager>().AllBenchRecipes());
      }},
     {"bought", [] { Windows::Find<PurchaseRewardsPopup>()->Show(SomeAwards()); }},
+    {"much at once",
+     [] {
+         std::vector<GenericAwardStructure> awards = SomeAwards();
+         for (const char* family : {"TOOL_BOX", "PLANTER", "CHEST", "TOOLS", "PAINT", "SACK"})
+             awards.push_back({.assetKind = AssetKind::ITEM, .count = 1, .itemId = Item(family, 2)->id});
+         Windows::Find<PurchaseRewardsPopup>()->Show(awards);
+     }},
     {"help for a while",
      [] {
          Wait::ForSeconds(1, [] {
@@ -196,9 +203,19 @@ const std::pair<const char*, std::function<void()>> Screens[] = {
          });
      }},
     {"race", [] { Windows::Find<BoardLessEventPopup>()->Show(); }},
+    {"race, what is next",
+     [] {
+         Windows::Find<BoardLessEventPopup>()->Show();
+         Wait::ForSeconds(1, [] { Windows::Find<BoardLessEventPopup>()->ShowRewards(); });
+     }},
     {"marathon", [] { Windows::Find<GiftMarathonPopup>()->Show(); }},
     {"wheel", [] { Windows::Find<FortuneWheelPopup>()->Show(); }},
     {"piggy bank", [] { Windows::Find<PiggyBankPopup>()->Show(); }},
+    {"full piggy bank",
+     [] {
+         GameRegister::Get<PlayerProfile>().piggyBank->currentAmount = 300;
+         Windows::Find<PiggyBankPopup>()->Show();
+     }},
     {"letter",
      [] { Windows::Find<CompensationPopup>()->Show({.messageLocKey = "gift.houseWarming", .reward = SomeAwards()}); }},
     {"letter with a gnome",

@@ -62,7 +62,10 @@ std::vector<GenericAwardStructure> BuyProduct(Session& session, const PurchaseRe
     if (kind == AssetKind::FREE_FOR_DONATER && session.account.shop.moneyPurchases == 0)
         throw Refusal(ServerResultCode::IS_NOT_DONATER);
 
-    Charge(session, request, kind, sale.variant->price->count);
+    // The next sale comes by itself when the last one has ended.
+    const bool isDue = sale.product->productType == ProductType::FlashSaleRefresh &&
+                       session.now >= session.account.shop.flashSaleEnds;
+    Charge(session, request, kind, isDue ? 0 : sale.variant->price->count);
     if (sale.product->productType == ProductType::Marathon) return TakeMarathonStep(session);
     if (sale.product->productType == ProductType::FlashSaleRefresh) {
         ShopState& shop = session.account.shop;

@@ -297,6 +297,11 @@ TEST_F(PurchaseTest, OfASaleThatHasEndedOneGetsWhatOneSees) {
         EXPECT_EQ(credits - player.profile->credits, product->FirstVariant()->price->count);
     }
     EXPECT_GE(bought, 1);
+
+    now += 6 * 3600 + 30;
+    const int credits = player.profile->credits;
+    EXPECT_TRUE(Buy("flash.sale.refresh.CREDITS", AssetKind::CREDITS).IsOk());
+    EXPECT_EQ(player.profile->credits, credits) << "the next one would have come by itself";
 }
 
 TEST_F(PurchaseTest, SalesAreRenewedInTimeAndForAPrice) {

@@ -252,7 +252,7 @@ void GreedyPlayer::Wait() {
     const double seconds = play_.profile.Energy() == 0 ? 20 * EnergyService::GetRestorePeriod() : 10;
     Now().waited += seconds / 60;
     waitedSinceOrder_ += seconds / 60;
-    PassTime(seconds, std::min(seconds, 120.0));
+    PassTime(seconds, seconds);
 }
 
 }  // namespace hearth

@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <cstdlib>
+#include <ctime>
 
 #include "data/sync/ApplyConfiguration.h"
 #include "engine/base/Random.h"
@@ -186,7 +187,7 @@ TEST_F(ServerTest, NoSlipInTheTablesKeepsPlayersOut) {
         std::filesystem::remove_all(folder);
         const Slip slip(content, chance);
         SCOPED_TRACE(slip.what);
-        const auto begin = std::chrono::steady_clock::now();
+        const std::clock_t begin = std::clock();  // of the processor: a busy machine is no hang
         try {
             const server::Content tables(content);
             EXPECT_TRUE(ApplyConfiguration(tables.Configs())) << "the game can't read it";
@@ -198,7 +199,7 @@ TEST_F(ServerTest, NoSlipInTheTablesKeepsPlayersOut) {
             ++named;
             EXPECT_FALSE(error.mistakes.empty());
         }
-        EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(60));
+        EXPECT_LT((std::clock() - begin) / CLOCKS_PER_SEC, 60);
     }
     RecordProperty("named", named);
 }

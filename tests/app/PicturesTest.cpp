@@ -5,6 +5,7 @@
 #include "WholeGame.h"
 #include "board/screen/SlotCell.h"
 #include "board/screen/info/RecipeInfoBox.h"
+#include "board/screen/infopanel/InfoPanel.h"
 #include "board/screen/infopanel/SellDialog.h"
 #include "board/screen/inventory/InventoryMenu.h"
 #include "board/screen/tasks/TasksPanel.h"
@@ -28,6 +29,7 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Screen.h"
 #include "engine/system/Preferences.h"
+#include "engine/ui/Button.h"
 #include "events/screen/choicebox/ChoiceBoxPopup.h"
 #include "events/screen/collections/FamilyCollectionPopup.h"
 #include "events/screen/marathon/GiftMarathonPopup.h"
@@ -63,6 +65,7 @@
 #include "ui/popups/GdprPopup.h"
 #include "ui/popups/InformationPopup.h"
 #include "ui/settings/SettingsMenu.h"
+#include "ui/widgets/CommonButton.h"
 
 namespace hearth {
 namespace {
@@ -183,6 +186,13 @@ const std::pair<const char*, std::function<void()>> Screens[] = {
     {"album", [] { Windows::Find<FamilyCollectionPopup>()->Show(); }},
     {"bag", [] { Windows::Find<InventoryMenu>()->Show(); }},
     {"family", [] { Windows::Find<IFamilyInfoBox>()->Show(Item("TOOLS", 3)); }},
+    {"family that gives", [] { MainMenu::Get().ShowMergeOrRewardsBox(Item("TOOL_BOX", 4)); }},
+    {"family of chests", [] { MainMenu::Get().ShowMergeOrRewardsBox(Item("CHEST", 2)); }},
+    {"family of bees", [] { MainMenu::Get().ShowMergeOrRewardsBox(Item("HIVE", 3)); }},
+    {"family of presents", [] { MainMenu::Get().ShowMergeOrRewardsBox(Item("REWARD_BOX", 2)); }},
+    {"family of boxes", [] { MainMenu::Get().ShowMergeOrRewardsBox(Item("CHOICE_BOX", 2)); }},
+    {"family of a wand", [] { MainMenu::Get().ShowMergeOrRewardsBox(Item("TIER_UP_BOOSTER", 1)); }},
+    {"recipe", [] { MainMenu::Get().ShowMergeOrRewardsBox(Item("BAKERY", 2)); }},
     {"recipes",
      [] {
          Windows::Find<RecipeInfoBox>()->Show("item.STOVE_1.name",
@@ -397,11 +407,15 @@ TEST_P(Pictures, OfThingsOnTheBoard) {
     MergeMenu& board = MergeMenu::Get();
     board.ShowMainBoard();
     game.Run(3);
+    const InfoPanel& panel = *board.Object().GetBelow<InfoPanel>(true);
     Album album(game, language, 300);
     for (std::size_t i = 0; i < std::size(things); ++i) {
         board.UpdateSelectedSlot(static_cast<int>(21 + i));
         game.Run(1);
         album.Add(things[i].first);
+        panel.TooltipBtn->Object().IsActive() ? game.Tap(*panel.TooltipBtn) : game.Tap(*panel.BigInfoBtn);
+        game.Run(1);
+        album.Add(std::string(things[i].first) + " explained");
     }
     for (const std::size_t i : {7, 9}) {
         board.sellDialog->Show(*things[i].second);

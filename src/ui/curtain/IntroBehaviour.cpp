@@ -76,11 +76,13 @@ void IntroBehaviour::Hide() {
     FadeTo(*introScreen_, 0, FadeDuration).Unscaled().OnComplete({this, &IntroBehaviour::Vanish}).Start();
 }
 
-// Its picture is the largest of all, and not seen again in this run.
+// Its pictures are the largest of all, and not seen again in this run.
 void IntroBehaviour::Vanish() {
-    const Ref<Sprite> picture = picture_->GetSprite();
+    std::vector<Ref<Sprite>> pictures;
+    for (const Ref<Image>& image : introScreen_->Object().GetAllBelow<Image>())
+        if (const Ref<Sprite> picture = image->GetSprite()) pictures.push_back(picture);
     Object().Destroy();
-    if (picture) picture->Unload();
+    for (const Ref<Sprite>& picture : pictures) picture->Unload();
     Application::Get().ReturnMemory();
 }
 

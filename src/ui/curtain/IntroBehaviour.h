@@ -15,7 +15,7 @@ class Text;
 // is held and let go by IntroScreenLock.
 class IntroBehaviour : public Component {
     BOOST_DESCRIBE_CLASS(IntroBehaviour, (Component), (), (),
-                         (introScreen_, picture_, progress_, progressBar_, blackScreen_, id_, pleaseWaitTitle_,
+                         (introScreen_, progress_, progressBar_, blackScreen_, id_, pleaseWaitTitle_,
                           pleaseWaitDescription_))
 
 public:
@@ -39,7 +39,7 @@ private:
     void Vanish();
 
     Ref<CanvasGroup> introScreen_;
-    Ref<Image> picture_, progress_, progressBar_, blackScreen_;
+    Ref<Image> progress_, progressBar_, blackScreen_;
     Ref<Text> id_, pleaseWaitTitle_, pleaseWaitDescription_;
 };
 

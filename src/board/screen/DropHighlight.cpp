@@ -40,7 +40,10 @@ DropHighlight::DropHighlight() {
     GameRegister::Get<BoardController>().OnDropTargetHover.Add(this, &DropHighlight::OnDropTargetHover);
     ItemDragController& drag = GameRegister::Get<ItemDragController>();
     drag.DragStarted.Add(this, &DropHighlight::OnDragStarted);
-    drag.DragEnded.Add([this](int) { ClearFade(); });
+    drag.DragEnded.Add([this](int) {
+        ClearTarget();
+        ClearFade();
+    });
 }
 
 void DropHighlight::OnDropTargetHover(int ix, bool canMerge, bool canBoost) {

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "BoardShell.h"
+#include "data/sync/ProgressSyncService.h"
 
 namespace hearth {
 namespace {
@@ -84,6 +85,15 @@ TEST(Drag, EndsWithNothingInTheAir) {
              s.window.Hide({});
          },
          "-", "TOOLS_1", 0, 4},
+        {"the server's state comes while it is over its match",
+         [](BoardShell& s) {
+             s.Lift(s.PlaceOf(0), s.PlaceOf(1));
+             EXPECT_TRUE(s.Find("SlamLoop"));
+             GameRegister::Get<ProgressSyncService>().ProgressReverted.Raise();
+             EXPECT_FALSE(s.Find("SlamLoop"));
+             s.Release(s.PlaceOf(1));
+         },
+         "TOOLS_1", "TOOLS_1", 0, 1},
         {"the server's state comes in between",
          [](BoardShell& s) {
              s.Lift(s.PlaceOf(0), s.PlaceOf(4));
@@ -101,6 +111,7 @@ TEST(Drag, EndsWithNothingInTheAir) {
         EXPECT_EQ(shell.At(c.firstCell), c.first);
         EXPECT_EQ(shell.At(c.secondCell), c.second);
         EXPECT_FALSE(shell.drag.DraggingItem || shell.drag.IsDragging);
+        EXPECT_FALSE(shell.Find("SlamLoop")) << "nothing can be dropped any more";
         EXPECT_EQ(shell.CellsInUse(), cells);
         if (!shell.window.IsActiveAndEnabled()) continue;
         for (const Ref<SlotCell>& slot : shell.window.SlotCells)

@@ -374,6 +374,7 @@ void BoardItemAnimator::OnCellsRevealed(const std::vector<int>& uids) {
 
 void BoardItemAnimator::Reveal(const Ref<SlotCell>& slot) {
     ItemCell& cell = *slot->ItemCell();
+    if (!cell.StopUpdate) return;  // the board was drawn anew meanwhile, perhaps another one
     Effects().SpawnFor(3, "BoxDestruction", cell.Icon->GetTransform().Position(), *cell.Object().Parent());
     cell.StopUpdate = false;
     cell.ResetStatus();

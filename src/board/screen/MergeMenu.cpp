@@ -377,6 +377,7 @@ void MergeMenu::UpdateBankBtnNotificationCounter() {
 
 void MergeMenu::RefreshBoard() {
     for (const Ref<SlotCell>& slot : SlotCells) {
+        slot->ItemCell()->StopUpdate = false;
         slot->ItemCell()->ResetStatus();
         slot->ItemCell()->UpdateItemView();
     }

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "BoardShell.h"
+#include "data/model/GameBoardParams.h"
 #include "engine/sound/Sounds.h"
 
 namespace hearth {
@@ -76,6 +77,24 @@ TEST(Flight, CartonsOpenInTurns) {
     EXPECT_EQ(cartons(), 1) << "that one lies apart";
     shell.Run(1.5);
     EXPECT_EQ(shell.At(1), "?PAINT_1");
+}
+
+// Whoever goes to an event meanwhile sees that one's board, and no cartons burst there.
+TEST(Flight, CartonsStayOnTheirBoard) {
+    BoardShell shell("TOOLS_1 - - - - - - #TOOLS_1 ?PAINT_2 - - - - - ?PAINT_3");
+    const auto event = MakeShared<GameBoardParams>();
+    event->boardId = 7;
+    event->mergeGrid.resize(PlayerProfile::gridSize);
+    shell.player.gameBoards = {event};
+    shell.Drag(0, 7);
+    shell.window.InstantHide();
+    shell.window.Show(7, PopupAnimationKind::DownUpBounce);
+    for (int i = 0; i < 20; ++i) {
+        shell.Run(0.1);
+        for (const Ref<SlotCell>& slot : shell.window.SlotCells)
+            ASSERT_FALSE(slot->ItemCell()->Object().IsActive()) << "cell " << slot->Ix();
+        ASSERT_FALSE(shell.Find("BoxDestruction"));
+    }
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "board/rules/BoardShop.h"
 #include "board/rules/RechargeService.h"
 #include "board/rules/TaskService.h"
 #include "board/screen/bubbles/BubbleFloatingCell.h"
@@ -21,6 +22,9 @@
 #include "data/resources/ResourceManager.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Screen.h"
+#include "engine/scene/Scene.h"
+#include "engine/system/outside/LocalAdMediation.h"
+#include "engine/system/outside/OutsideServices.h"
 #include "engine/ui/Input.h"
 #include "events/screen/choicebox/ChoiceBoxPopup.h"
 #include "events/screen/choicebox/ChoiceRewardCell.h"
@@ -49,6 +53,7 @@ BoardPlayer::BoardPlayer(WholeGame& game, bool isHasty)
     board_.OnMovedToInventory.Add([this](int) { ++done_.putAside; });
     board_.OnMovedFromInventory.Add([this](int) { ++done_.takenBack; });
     board_.OnBubbleRemoved.Add([this](int, bool isRedeemed) { done_.bubbles += isRedeemed; });
+    player_.CreditsChanged.Add([this](int count) { done_.crystalsSpent += std::max(0, -count); });
     tasks_.TaskCompleted.Add([this] { ++done_.orders; });
     Windows::Find<LevelUpBox>()->LevelUp.Add([this] { ++done_.levels; });
     window_.OnItemUndoSell.Add([this] { ++done_.salesUndone; });
@@ -62,7 +67,7 @@ BoardPlayer::BoardPlayer(WholeGame& game, bool isHasty)
 bool BoardPlayer::Play() {
     plan_.Look();
     if (++plays_ % 10 == 0) game_.TakePicture(Format("{0}-{1}", Screen::Get().Size().y, 1000 + plays_));
-    const bool hasActed = AnswerWindow() || RaiseLevel() || HandInOrder() || OpenBubble() || UseBooster() ||
+    const bool hasActed = WatchVideo() || AnswerWindow() || RaiseLevel() || HandInOrder() || OpenBubble() || UseBooster() ||
                           UseBench() || OpenBox() || SellAndThinkAgain() || TakeFromInventory() || PutAside() ||
                           Merge() || TakePrize() || TakeFromInbox() || MakeRoom() || MoveHive() || TapGenerator();
     game_.Run(hasActed ? 0.5 : 2);
@@ -104,6 +109,14 @@ Vector2 BoardPlayer::PlaceOf(int cell) const {
 }
 
 // What there is to do.
+
+bool BoardPlayer::WatchVideo() {
+    const LocalAdMediation& ads = OutsideServices::Local<LocalAdMediation>();
+    if (!ads.Shown()) return false;
+    game_.Run(1);
+    if (ads.SecondsLeft() <= 0) game_.Tap(*Scene::Get().Find("CloseAd"));
+    return true;
+}
 
 bool BoardPlayer::AnswerWindow() {
     if (window_.sellDialog->Object().IsActive()) {
@@ -152,11 +165,13 @@ bool BoardPlayer::OpenBubble() {
     const GridCells bubbles = GameRegister::Get<CurrentBoardContext>().Bubbles();  // one may burst under the finger
     for (const Item& bubble : bubbles) {
         const Ref<BubbleFloatingCell> cell = bubble ? window_.BubblesLayer->GetBubbleCell(bubble->uid) : nullptr;
-        if (!cell || cell->IsDisposed() || bubble->ItemRes->BubblePrice() <= 0) continue;
-        if (bubble->ItemRes->BubblePrice() > player_.Credits()) continue;
-        Note("buys what is in a bubble,", bubble);
+        if (!cell || cell->IsDisposed()) continue;
+        const int price = bubble->ItemRes->BubblePrice();
+        const bool isForVideo = bubble->isAdsRely && GameRegister::Get<BoardShop>().IsVideoAvailable();
+        if (!isForVideo && (price <= 0 || price > player_.Credits())) continue;
+        Note(isForVideo ? "watches a video for what is in a bubble," : "buys what is in a bubble,", bubble);
         game_.Tap(*cell);
-        if (window_.SelectedBubbleUid() == bubble->uid) game_.Tap(*info_.SpeedUpBtn);
+        if (window_.SelectedBubbleUid() == bubble->uid) game_.Tap(isForVideo ? *info_.AdsBtn : *info_.SpeedUpBtn);
         return true;
     }
     return false;

@@ -24,12 +24,14 @@ public:
     // What the game has told of the play so far.
     struct Counts {
         int merges = 0, generatorTaps = 0, orders = 0, levels = 0, boosters = 0, crafts = 0, salesUndone = 0,
-            bubbles = 0, putAside = 0, takenBack = 0;
+            bubbles = 0, crystalsSpent = 0, putAside = 0, takenBack = 0;
     };
     const Counts& Done() const { return done_; }
 
     // Does what is most sensible now, and watches for a moment what comes of it. False when there was nothing to do.
     bool Play();
+    // To its end. False when none is shown.
+    bool WatchVideo();
     // Taps a generator that gives nothing now.
     void TapWithoutEnergy();
     // All that was done, for whoever wonders.

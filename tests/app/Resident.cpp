@@ -13,8 +13,6 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Screen.h"
 #include "engine/scene/Scene.h"
-#include "engine/system/outside/LocalAdMediation.h"
-#include "engine/system/outside/OutsideServices.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Input.h"
@@ -71,10 +69,10 @@ std::string Resident::Diary::Text() const {
     std::string text;
     for (int number = 0; const Session& session : sessions)
         text += Format(
-            "session {0} took {1:0} minutes and {2} taps. Level {3}, {4} cells open. Left: {5} energy, {6} stars, "
-            "{7} crystals; for {8} sessions an order of{9}\n",
-            ++number, session.minutes, session.taps, session.level, session.openCells, session.energy, session.stars,
-            session.crystals, session.orderWaits, session.order);
+            "session {0} took {1:0} minutes and {2} taps. Level {3}, {4} cells open, {5} bubbles, {6} crystals spent. "
+            "Left: {7} energy, {8} stars, {9} crystals; for {10} sessions an order of{11}\n",
+            ++number, session.minutes, session.taps, session.level, session.openCells, session.bubbles,
+            session.crystalsSpent, session.energy, session.stars, session.crystals, session.orderWaits, session.order);
     for (const Entry& entry : news)
         text += Format("session {0}, minute {1:0.0}: {2}\n", entry.session, entry.minute, entry.what);
     return text;
@@ -98,6 +96,8 @@ void Resident::PlayFor(double minutes) {
                                .level = player.Level(),
                                .openCells = static_cast<int>(std::ranges::count_if(player.mergeGrid, isOpen)),
                                .taps = board_.Done().generatorTaps,
+                               .bubbles = board_.Done().bubbles,
+                               .crystalsSpent = board_.Done().crystalsSpent,
                                .energy = player.Energy(),
                                .stars = player.Stars(),
                                .crystals = player.Credits()});
@@ -124,7 +124,7 @@ void Resident::Play() {
         Input::Get().PressKey(Key::Back);
         return game_.Run(1);
     }
-    if (Learn() || WatchVideo() || TakeWhatIsOffered() || LookThroughPages() || RepairHome() || ChangeBoard()) return;
+    if (Learn() || board_.WatchVideo() || TakeWhatIsOffered() || LookThroughPages() || RepairHome() || ChangeBoard()) return;
     if (ScreenStateQuery().IsHomeFree()) {
         LookAround();
         return;
@@ -155,14 +155,6 @@ bool Resident::Learn() {
     if (!stage || !game_.teaches) return false;
     Note(Format("lesson {0}", stage->id));
     pupil_.FollowFinger();
-    return true;
-}
-
-bool Resident::WatchVideo() {
-    const LocalAdMediation& ads = OutsideServices::Local<LocalAdMediation>();
-    if (!ads.Shown()) return false;
-    game_.Run(1);
-    if (ads.SecondsLeft() <= 0) game_.Tap(*Scene::Get().Find("CloseAd"));
     return true;
 }
 

@@ -26,7 +26,7 @@ public:
         // How each session ended.
         struct Session {
             double minutes = 0;
-            int level = 0, openCells = 0, taps = 0, energy = 0, stars = 0, crystals = 0;
+            int level = 0, openCells = 0, taps = 0, bubbles = 0, crystalsSpent = 0, energy = 0, stars = 0, crystals = 0;
             int orderWaits = -1;  // the oldest one, for so many sessions
             std::string order;
         };
@@ -58,7 +58,6 @@ public:
 private:
     void Play();
     bool Learn();
-    bool WatchVideo();
     bool TakeWhatIsOffered();
     bool LookThroughPages();
     bool SpendStars();

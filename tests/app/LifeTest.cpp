@@ -62,7 +62,7 @@ void ExpectNewsInEachSession(const Visits& visits, const Resident::Habits& habit
             << "nothing new in session " << session;
     double last = 0;
     for (const auto& [session, minute, what] : life.diary.news) {
-        if (last < 60) EXPECT_LE(minute - last, 10) << "before " << what;
+        EXPECT_LE(std::min(minute, 60.0) - last, 10) << "before " << what;
         last = minute;
     }
     ExpectBoardToOpenOverDays(life.diary, visits, habits.isHasty);

@@ -3,6 +3,7 @@
 #include "board/rules/TaskService.h"
 #include "board/screen/MergeMenu.h"
 #include "board/screen/info/FamilyBoxChainCell.h"
+#include "board/screen/infopanel/SellDialog.h"
 #include "board/screen/tasks/TasksPanel.h"
 #include "core/LocalizedText.h"
 #include "data/model/CurrentBoardContext.h"
@@ -124,7 +125,10 @@ void Resident::Play() {
         Input::Get().PressKey(Key::Back);
         return game_.Run(1);
     }
-    if (Learn() || board_.WatchVideo() || TakeWhatIsOffered() || LookThroughPages() || RepairHome() || ChangeBoard()) return;
+    if (Learn() || board_.WatchVideo() || TakeWhatIsOffered() || LookThroughPages()) return;
+    // Whether something is to be sold is answered before anything else.
+    const bool isAsked = MergeMenu::Get().sellDialog->Object().IsActive();
+    if (!isAsked && (RepairHome() || ChangeBoard())) return;
     if (ScreenStateQuery().IsHomeFree()) {
         LookAround();
         return;

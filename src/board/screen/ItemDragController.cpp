@@ -10,7 +10,7 @@
 
 namespace hearth {
 
-bool ItemDragController::BeginDrag(Ref<IDraggableCell> cell) {
+bool ItemDragController::BeginDrag(Ref<IDraggableCell> cell, const PointerEvent& event) {
     if (DraggingItem) {
         CancelDrag();
         LogWarning("Can only drag one item at a time!");
@@ -25,6 +25,7 @@ bool ItemDragController::BeginDrag(Ref<IDraggableCell> cell) {
     DraggingItem = cell->CreateDraggingItem();
     PunchScale(*DraggingItem, {0.12f, 0.12f, 0.12f}, 0.25, 8).Start();  // it comes loose
     source_ = cell;
+    finger_ = event.finger;
     cell->ResetEffects();
     cell->Hide(true);
     IsDragging = true;
@@ -33,18 +34,19 @@ bool ItemDragController::BeginDrag(Ref<IDraggableCell> cell) {
 }
 
 void ItemDragController::OnDrag(const PointerEvent& event) {
-    if (DraggingItem && IsDragging) DraggingItem->SetPosition(event.place);
+    if (DraggingItem && IsDragging && event.finger == finger_) DraggingItem->SetPosition(event.place);
 }
 
-void ItemDragController::EndDrag() {
+void ItemDragController::EndDrag(const PointerEvent& event) {
+    if (event.finger != finger_) return;
     // What is done until the server has answered would be taken back.
-    if (BoardScreen::IsAwaitingServer()) return CancelDrag();
+    if (event.isCancelled || BoardScreen::IsAwaitingServer()) return CancelDrag();
     DragEnded.Raise(SourceUid());
     if (!DraggingItem || !IsDragging) return;
     if (const Ref<IDraggableCell> source = source_) {
         source->Hide(false);
-        if (target_)
-            target_->OnItemDrop(*source);
+        if (const Ref<IItemDropTarget> target = targets_[finger_])
+            target->OnItemDrop(*source);
         else
             GameRegister::Get<BoardController>().DropOnCell(source->Ix(), source->IsGridItem(), -1);
     }
@@ -63,13 +65,13 @@ void ItemDragController::CancelDrag() {
     IsDragging = false;
 }
 
-void ItemDragController::SetDropTarget(Ref<IItemDropTarget> target) {
-    target_ = target;
-    if (DraggingItem && IsDragging) CheckTarget();
+void ItemDragController::SetDropTarget(Ref<IItemDropTarget> target, const PointerEvent& event) {
+    targets_[event.finger] = target;
+    if (DraggingItem && IsDragging && event.finger == finger_) CheckTarget();
 }
 
-void ItemDragController::ClearDropTarget(const Ref<IItemDropTarget>& target) {
-    if (target_ == target) SetDropTarget(nullptr);
+void ItemDragController::ClearDropTarget(const Ref<IItemDropTarget>& target, const PointerEvent& event) {
+    if (targets_[event.finger] == target) SetDropTarget(nullptr, event);
 }
 
 void ItemDragController::ReturnDraggingItem() {
@@ -86,7 +88,7 @@ int ItemDragController::DraggedUid() const {
 }
 
 void ItemDragController::CheckTarget() {
-    const Ref<SimpleSlotCell> slot = target_.As<SimpleSlotCell>();
+    const Ref<SimpleSlotCell> slot = targets_[finger_].As<SimpleSlotCell>();
     GameRegister::Get<BoardController>().CheckDropTarget(source_ ? source_->Ix() : -1,
                                                          !source_ || source_->IsGridItem(), slot ? slot->Ix() : -1);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <utility>
 
 #include "engine/base/Event.h"
@@ -13,21 +14,23 @@ class IDraggableCell;
 class IItemDropTarget;
 
 // Carries one item at a time under the finger: a copy of its cell follows, the item itself is hidden, and whoever is
-// entered becomes the target of the drop. What a drop means, the rules of the board decide.
+// entered becomes the target of the drop. What a drop means, the rules of the board decide. Other fingers that rest on
+// the board meanwhile change nothing.
 //
 // When the finger lets go, whoever shows what became of the drop takes the copy, brings it to its place and hands it
 // back to the board's window. Meanwhile the next item can be picked up.
 class ItemDragController {
 public:
-    bool BeginDrag(Ref<IDraggableCell> cell);
+    bool BeginDrag(Ref<IDraggableCell> cell, const PointerEvent& event);
     void OnDrag(const PointerEvent& event);
-    void EndDrag();
+    // One that the player did not end, as when the board closes under it, is no drop.
+    void EndDrag(const PointerEvent& event);
     // The item stays where it was.
     void CancelDrag();
 
-    void SetDropTarget(Ref<IItemDropTarget> target);
+    void SetDropTarget(Ref<IItemDropTarget> target, const PointerEvent& event);
     // Only if it is still this one: the next target may have been entered already.
-    void ClearDropTarget(const Ref<IItemDropTarget>& target);
+    void ClearDropTarget(const Ref<IItemDropTarget>& target, const PointerEvent& event);
 
     bool IsDragging = false;          // the finger holds it
     Ref<RectTransform> DraggingItem;  // the copy; none while nothing is dragged
@@ -45,7 +48,8 @@ private:
     void CheckTarget();
 
     Ref<IDraggableCell> source_;
-    Ref<IItemDropTarget> target_;
+    int finger_ = 0;
+    std::map<int, Ref<IItemDropTarget>> targets_;  // what each finger is over
 };
 
 }  // namespace hearth

@@ -56,30 +56,27 @@ void SlotCell::OnPointerClick(const PointerEvent& event) {
     if (!isDragStarted_) SimpleSlotCell::OnPointerClick(event);
 }
 
-void SlotCell::OnBeginDrag(const PointerEvent&) {
+void SlotCell::OnBeginDrag(const PointerEvent& event) {
     if (IsEmpty() || !ItemCell()->Object().IsActive() || ItemCell()->StopUpdate) return;
     const Shared<GridItem> item = ItemCell()->Item();
-    if (!item->isLocked && !item->isHidden) isDragStarted_ = GameRegister::Get<ItemDragController>().BeginDrag(this);
+    if (item->isLocked || item->isHidden) return;
+    isDragStarted_ = GameRegister::Get<ItemDragController>().BeginDrag(this, event);
 }
 
 void SlotCell::OnDrag(const PointerEvent& event) {
     if (isDragStarted_) GameRegister::Get<ItemDragController>().OnDrag(event);
 }
 
-// A drag that the player did not end, as when the board closes under it, is no drop.
 void SlotCell::OnEndDrag(const PointerEvent& event) {
-    if (!isDragStarted_) return;
-    isDragStarted_ = false;
-    ItemDragController& drag = GameRegister::Get<ItemDragController>();
-    event.isCancelled ? drag.CancelDrag() : drag.EndDrag();
+    if (std::exchange(isDragStarted_, false)) GameRegister::Get<ItemDragController>().EndDrag(event);
 }
 
-void SlotCell::OnPointerEnter(const PointerEvent&) {
-    GameRegister::Get<ItemDragController>().SetDropTarget(this);
+void SlotCell::OnPointerEnter(const PointerEvent& event) {
+    GameRegister::Get<ItemDragController>().SetDropTarget(this, event);
 }
 
-void SlotCell::OnPointerExit(const PointerEvent&) {
-    GameRegister::Get<ItemDragController>().ClearDropTarget(this);
+void SlotCell::OnPointerExit(const PointerEvent& event) {
+    GameRegister::Get<ItemDragController>().ClearDropTarget(this, event);
 }
 
 }  // namespace hearth

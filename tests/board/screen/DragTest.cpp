@@ -122,5 +122,33 @@ TEST(Drag, EndsWithNothingInTheAir) {
     }
 }
 
+// A palm that rests on the board, or a second child.
+TEST(Drag, KeepsToItsFinger) {
+    BoardShell shell("TOOLS_1 PAINT_1 - - - - - - - - TOOLS_2");
+    const auto place = [&](int cell) { return shell.PlaceOf(cell); };
+    shell.Lift(place(0), place(4));
+    shell.Press(place(8), 1);
+    shell.Release(place(4));
+    shell.Run(1);
+    EXPECT_EQ(shell.At(4), "TOOLS_1");
+    shell.Release(place(8), 1);
+
+    // The second one to drag ends the first drag. Then each begins anew.
+    shell.Lift(place(4), place(5));
+    shell.Press(place(1), 1);
+    shell.Move(place(2), 1);
+    EXPECT_FALSE(shell.drag.IsDragging);
+    shell.Release(place(2), 1);
+    shell.Press(place(1), 1);
+    shell.Move(place(2), 1);
+    shell.Move(place(12));
+    EXPECT_NEAR(shell.drag.DraggingItem->Position().x, place(2).x, 1);
+    shell.Release(place(12));
+    EXPECT_TRUE(shell.drag.IsDragging);
+    shell.Release(place(2), 1);
+    shell.Run(1);
+    EXPECT_EQ(shell.At(4) + " " + shell.At(2), "TOOLS_1 PAINT_1");
+}
+
 }  // namespace
 }  // namespace hearth

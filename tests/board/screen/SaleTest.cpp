@@ -155,6 +155,21 @@ TEST(Sale, AsksBeforeABenchGoesWithWhatIsInIt) {
     }
 }
 
+// Another finger is on the button.
+TEST(Sale, LeavesAloneWhatIsBeingDragged) {
+    SaleGame game;
+    game.Lift(game.PlaceOf(0), game.PlaceOf(3));
+    game.Run(0.5);
+    const Vector2 button = game.Find("Sell")->GetTransform().Position().Flat();
+    game.Press(button, 1);
+    game.Release(button, 1);
+    game.Release(game.PlaceOf(3));
+    game.Run(1);
+    EXPECT_EQ(game.At(3), "FLOWERS_5");
+    EXPECT_FALSE(game.player.mergeGrid[3]->isSelling);
+    EXPECT_EQ(game.player.Stars(), game.stars);
+}
+
 // The server's state may have put something else there meanwhile.
 TEST(Sale, NeverTakesAnotherItem) {
     SaleGame game;

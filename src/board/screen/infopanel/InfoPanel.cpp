@@ -243,7 +243,7 @@ void InfoPanel::UpdateWatchBtnInteractable() {
 
 void InfoPanel::OnSellClick() {
     const Shared<GridItem> item = Window().SelectedItem();
-    if (!item) return;
+    if (!item || item->uid == Window().DraggedItemUid()) return;
     if (item->ItemRes->safeSell || !item->BenchContents().empty()) return Window().sellDialog->Show(*item);
     Window().SellItem();
     UndoBtn->DOFade(0, 1, false);

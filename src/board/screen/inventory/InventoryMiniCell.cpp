@@ -60,7 +60,7 @@ void InventoryMiniCell::OnDrag(const PointerEvent& event) {
         if (event.place.y < top) return Strip().ScrollRect->OnDrag(event);
         isScrolling_ = false;
         Strip().ScrollRect->OnEndDrag(event);
-        isDragging_ = Drag().BeginDrag(this);
+        isDragging_ = Drag().BeginDrag(this, event);
     }
     if (isDragging_) Drag().OnDrag(event);
 }
@@ -70,10 +70,8 @@ void InventoryMiniCell::OnEndDrag(const PointerEvent& event) {
     isDragging_ = false;
     if (isScrolling_)
         Strip().ScrollRect->OnEndDrag(event);
-    else if (event.isCancelled)
-        Drag().CancelDrag();
     else
-        Drag().EndDrag();
+        Drag().EndDrag(event);
 }
 
 }  // namespace hearth

@@ -19,12 +19,12 @@ void InventorySlotCell::OnItemDrop(const IDraggableCell& source) {
         board.SwapInventorySlots(source.Ix(), source.Ix());
 }
 
-void InventorySlotCell::OnPointerEnter(const PointerEvent&) {
-    GameRegister::Get<ItemDragController>().SetDropTarget(this);
+void InventorySlotCell::OnPointerEnter(const PointerEvent& event) {
+    GameRegister::Get<ItemDragController>().SetDropTarget(this, event);
 }
 
-void InventorySlotCell::OnPointerExit(const PointerEvent&) {
-    GameRegister::Get<ItemDragController>().ClearDropTarget(this);
+void InventorySlotCell::OnPointerExit(const PointerEvent& event) {
+    GameRegister::Get<ItemDragController>().ClearDropTarget(this, event);
 }
 
 void InventoryOccupiedSlotCell::OnItemDrop(const IDraggableCell& source) {

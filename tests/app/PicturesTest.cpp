@@ -15,6 +15,7 @@
 #include "data/model/PlayerProfile.h"
 #include "data/model/ServerClock.h"
 #include "data/resources/ResourceManager.h"
+#include "data/sync/ProgressSyncService.h"
 #include "economy/rules/promotions/LimitedOffers.h"
 #include "economy/screen/bank/BankMenu.h"
 #include "economy/screen/energy/EnergyPurchaseMenu.h"
@@ -34,10 +35,15 @@
 #include "events/screen/collections/FamilyCollectionPopup.h"
 #include "events/screen/marathon/GiftMarathonPopup.h"
 #include "events/screen/pass/BattlePassDialogs.h"
+#include "events/screen/pass/BattlePassItem.h"
 #include "events/screen/pass/BattlePassMenuButton.h"
+#include "events/screen/pass/BattlePassPopup.h"
+#include "events/screen/pass/BattlePassSide.h"
+#include "events/screen/pass/BattlePassTrack.h"
 #include "events/screen/presents/CompensationPopup.h"
 #include "events/screen/presents/RewardingPopupValentine.h"
 #include "events/screen/race/BoardLessEventPopup.h"
+#include "events/screen/race/ChestRewardsTooltip.h"
 #include "events/screen/wheel/FortuneWheelPopup.h"
 #include "notices/LoadingOverlay.h"
 #include "notices/MessageBoxService.h"
@@ -66,6 +72,7 @@
 #include "ui/popups/InformationPopup.h"
 #include "ui/settings/SettingsMenu.h"
 #include "ui/widgets/CommonButton.h"
+#include "ui/widgets/RewardPresentation.h"
 
 namespace hearth {
 namespace {
@@ -455,6 +462,50 @@ TEST_P(Pictures, OfEventsWithABoard) {
         Windows::Find<BattlePassPurchasePopup>()->Show(nullptr, nullptr);
         game.Run(2);
         album.Add("pass bought");
+    }
+}
+
+// What the race and the passes give flies out of what it lay in.
+TEST_P(Pictures, OfAwardsOfEvents) {
+    if (!std::getenv("HEARTHFOLD_PICTURES")) GTEST_SKIP() << "nobody looks";
+    const auto [language, shape] = GetParam();
+    for (const int event : {1, 2}) {
+        const TestFolder folder;
+        AutumnGame game({.tables = OpenEverything(folder.path / "tables", event), .screen = shape}, language);
+        ASSERT_TRUE(game.WaitUntilPlaying());
+        Album album(game, language, 500 + 20 * event);
+        for (const Ref<PopupWindow>& open : MainMenu::Get().Object().GetAllBelow<PopupWindow>())
+            open->Object().SetActive(false);
+        const Shared<GameBoardParams> board = GameRegister::Get<PlayerProfile>().gameBoards.front();
+        const bool isRace = board->type == GameBoardType::BoardLess;
+        if (!isRace) {
+            MergeMenu::Get().Hide({.staysOnBoard = true});
+            MergeMenu::Get().Show(event, PopupAnimationKind::DownUpBounce);
+            game.Run(3);
+        }
+        const AssetKind points = isRace ? AssetKind::EVENT_CURRENCY : AssetKind::GameBoardEvent_BpExperience;
+        for (int point = 0; point < 40; ++point) {  // as merges bring them
+            EventTrack::AddPoints(*board, 1);
+            GameRegister::Get<ProgressSyncService>().RecordAction(
+                {.action = MergeActionType::Merge, .balance = {{.assetKind = points, .count = 1}}});
+        }
+        if (isRace) {
+            Windows::Find<BoardLessEventPopup>()->Show();
+            game.Run(2.6);
+        } else {
+            MergeMenu::Get().BattlePassButton->OnClick();
+            game.Run(9);
+            game.Tap(*Windows::Find<BattlePassPopup>()->track->Items().front()->free->collect);
+        }
+        for (int i = 0; i < 14; ++i) {
+            album.Add(isRace ? "award of the race" : "award of the pass");
+            game.Run(0.15);
+        }
+        if (!isRace) continue;
+        Windows::Find<BoardLessEventPopup>()->rewardsTooltip->Show(
+            RewardPresentation::ParseRewards("ENERGY:10, DoublingEventCurrency:15"));
+        game.Run(1);
+        album.Add("race, two things are next");
     }
 }
 

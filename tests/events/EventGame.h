@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Ticker.h"
+#include "core/pools/ObjectPool.h"
 #include "data/model/GameBoardParams.h"
 #include "events/rules/EventAwards.h"
 #include "events/rules/GameEventService.h"
@@ -8,6 +9,7 @@
 #include "protocol/record/ProfileRecords.h"
 #include "tests/board/OnlineGame.h"
 #include "tests/server/TestTables.h"
+#include "ui/helpers/GuiConfigsInfo.h"
 
 namespace hearth {
 
@@ -58,6 +60,14 @@ struct EventGame : OnlineGame {
     // The player's own board of the event; after each answer it is another one.
     Shared<GameBoardParams> Event() const { return player.FindGameBoard(boardId); }
     bool IsTaken(int level, bool isPaid = false) const { return EventTrack::IsTaken(*Event(), level, isPaid); }
+
+    // How far from this place the energy sets out that was just given. It scatters a little first.
+    float EnergySetsOutFrom(const Transform& origin) {
+        const ObjectPool& energy = *GuiConfigsInfo::Instance().Vfx.GetPool("EnergyRotating");
+        for (int i = 0; i < 200 && energy.ActiveObjects().empty(); ++i) Run(0.05);
+        if (energy.ActiveObjects().empty()) return std::numeric_limits<float>::infinity();
+        return (energy.ActiveObjects().front()->GetTransform().Position() - origin.Position()).Flat().Length();
+    }
 
     int boardId;
     GameEventService& events = GameRegister::Get<GameEventService>();

@@ -57,6 +57,7 @@ TEST(Pass, LeadsFromTheFirstTicketToThePaidAward) {
     game.OpenPass();
     const int energy = game.player.Energy(), credits = game.player.Credits();
     game.Take(1, false);
+    EXPECT_LT(game.EnergySetsOutFrom(*game.popup.track->Items()[0]->free->awards), 200);
     game.Run(3);
     EXPECT_EQ(game.player.Energy(), energy + 10);
     EXPECT_FALSE(game.popup.track->Items()[0]->paid->collect->IsActiveAndEnabled());

@@ -1,5 +1,6 @@
 #include "board/rules/BoardController.h"
 #include "economy/screen/rewards/PurchaseRewardsPopup.h"
+#include "engine/animation/Animator.h"
 #include "events/screen/PointsBar.h"
 #include "events/screen/race/BoardLessEventPopup.h"
 #include "tests/events/EventGame.h"
@@ -88,6 +89,14 @@ TEST(Race, ARefusedAwardIsNotOfferedForEver) {
     game.Run(1);
     EXPECT_EQ(game.Progress(), "0/40");
     game.ExpectAtRest();
+}
+
+TEST(Race, ItsAwardFliesOutOfTheBox) {
+    Race game;
+    game.GainPoints(40);
+    game.popup.Show();
+    EXPECT_LT(game.EnergySetsOutFrom(game.popup.animator->GetTransform()), 200);
+    game.Run(5);
 }
 
 TEST(Race, OpensByItselfWhenThePlayerComesHome) {

@@ -34,6 +34,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "events/screen/EventPictures.h"
 #include "events/screen/marathon/MarathonWays.h"
 #include "events/screen/pass/BattlePassMenuButton.h"
 #include "notices/Toast.h"
@@ -193,7 +194,9 @@ void MergeMenu::Open(PopupAnimationKind kind, bool isSilent) {
         RewardSlot->SetItem(nullptr, true);
     }
     const bool isMain = Current().IsMainBoard();
-    Background->SetSprite(isMain ? background : backgroundEvent);
+    const Shared<GameBoardParams> event = Current().BoardParams();
+    const Ref<Sprite> itsOwn = event ? EventPictures::Backdrop(*event) : nullptr;
+    Background->SetSprite(isMain ? background : itsOwn ? itsOwn : backgroundEvent);
     Object().SetActive(true);
     Body->SetLocalPosition({});
     RemoveSelection();

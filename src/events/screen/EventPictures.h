@@ -17,6 +17,10 @@ inline Ref<Sprite> Banner(const GameBoardParams& board) {
     if (skin && skin->battlePassBanner) return skin->battlePassBanner;
     return SpriteStore::GetSprite(board.skinName + "_banner");
 }
+// Behind its board. None when it is at home on the meadow where the others are.
+inline Ref<Sprite> Backdrop(const GameBoardParams& board) {
+    return SpriteStore::GetSprite(board.skinName + "_backdrop");
+}
 // What it counts.
 inline Ref<Sprite> Points(const GameBoardParams& board) {
     return SpriteStore::GetSprite(board.skinName + "_points");

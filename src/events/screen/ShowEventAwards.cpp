@@ -8,13 +8,14 @@
 
 namespace hearth {
 
-void ShowEventAwards(const std::vector<GenericAwardStructure>& awards, bool liftsTopBar, Action onClosed) {
+void ShowEventAwards(const std::vector<GenericAwardStructure>& awards, Ref<Transform> origin, bool liftsTopBar,
+                     Action onClosed) {
     Sounds::Get().Play("NewLevel");
     const auto end = [awards, onClosed = std::move(onClosed)] {
         GameRegister::Get<ShopScreens>().ShowAtOnce(awards);
         onClosed.CallIfAlive();
     };
-    Windows::Find<PurchaseRewardsPopup>()->Show(awards, end, liftsTopBar);
+    Windows::Find<PurchaseRewardsPopup>()->Show(awards, end, liftsTopBar, true, origin);
 }
 
 }  // namespace hearth

@@ -7,7 +7,11 @@
 
 namespace hearth {
 
-// What an event has just given flies to where it goes; `onClosed` is called when all of it is on its way.
-void ShowEventAwards(const std::vector<GenericAwardStructure>& awards, bool liftsTopBar, Action onClosed);
+class Transform;
+
+// What an event has just given flies out of what it lay in (`origin`) to where it goes; `onClosed` is called when all
+// of it is on its way.
+void ShowEventAwards(const std::vector<GenericAwardStructure>& awards, Ref<Transform> origin, bool liftsTopBar,
+                     Action onClosed);
 
 }  // namespace hearth

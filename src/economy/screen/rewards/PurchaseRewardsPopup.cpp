@@ -43,9 +43,9 @@ void HoldRewardSlot(bool isHeld) {
 }  // namespace
 
 void PurchaseRewardsPopup::Show(const std::vector<GenericAwardStructure>& awards, Action onClosed, bool liftsTopBar,
-                                bool dropsIfNoItems) {
+                                bool dropsIfNoItems, Ref<Transform> origin) {
     if (dropsIfNoItems && std::ranges::none_of(awards, IsItem)) {
-        DropAtOnce(awards);
+        DropAtOnce(awards, origin ? *origin : *popupTransform_);
         HoldRewardSlot(IsActiveAndEnabled());
         onClosed.CallIfAlive();
         return ShowNextPopup();
@@ -74,8 +74,8 @@ void PurchaseRewardsPopup::Show(const std::vector<GenericAwardStructure>& awards
     Open({this, &PurchaseRewardsPopup::PopCellsIn});
 }
 
-void PurchaseRewardsPopup::DropAtOnce(const std::vector<GenericAwardStructure>& awards) {
-    for (const GenericAwardStructure& award : awards) TopMenu::Get().DropAward(award, popupTransform_->Position());
+void PurchaseRewardsPopup::DropAtOnce(const std::vector<GenericAwardStructure>& awards, const Transform& origin) {
+    for (const GenericAwardStructure& award : awards) TopMenu::Get().DropAward(award, origin.Position());
 }
 
 void PurchaseRewardsPopup::FillRows() {

@@ -34,9 +34,10 @@ public:
     std::vector<Ref<RectTransform>> layoutOrder;  // from the inside out
 
     // `onClosed` is called once, when all is on its way. Where there is no item, nothing is shown if `dropsIfNoItems`:
-    // the currencies fly at once. `liftsTopBar` puts the top bar above the window.
+    // the currencies fly at once, out of what they lay in (`origin`) or the middle of the screen. `liftsTopBar` puts
+    // the top bar above the window.
     void Show(const std::vector<GenericAwardStructure>& awards, Action onClosed = nullptr, bool liftsTopBar = false,
-              bool dropsIfNoItems = true);
+              bool dropsIfNoItems = true, Ref<Transform> origin = nullptr);
     // The player takes it all.
     void Hide();
 
@@ -47,7 +48,7 @@ protected:
     void OnBack() override { Hide(); }
 
 private:
-    void DropAtOnce(const std::vector<GenericAwardStructure>& awards);
+    void DropAtOnce(const std::vector<GenericAwardStructure>& awards, const Transform& origin);
     void FillRows();
     void PopCellsIn();
     Routine CloseRoutine();

@@ -36,7 +36,7 @@ void FamilyReward::AnimateCollectReward(const std::vector<GenericAwardStructure>
         chest->Object().SetActive(false);
         chest->SetAlpha(1);
         FadeTo(*done, 1, 0.4).Start();
-        ShowEventAwards(awards, false, onDone);
+        ShowEventAwards(awards, &chest->GetTransform(), false, onDone);
     };
     FadeTo(*chest, 0, 0.25).Wait(1.2).OnComplete({this, open}).Start();
 }

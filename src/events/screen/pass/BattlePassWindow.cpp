@@ -7,11 +7,13 @@
 #include "data/model/CurrentBoardContext.h"
 #include "data/model/ServerClock.h"
 #include "engine/base/Text.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/rules/EventAwards.h"
 #include "events/rules/GameEventService.h"
 #include "events/screen/ShowEventAwards.h"
 #include "events/screen/pass/BattlePassActivation.h"
+#include "events/screen/pass/BattlePassChest.h"
 #include "events/screen/pass/BattlePassItem.h"
 #include "events/screen/pass/BattlePassMenuButton.h"
 #include "events/screen/pass/BattlePassSide.h"
@@ -83,8 +85,8 @@ void BattlePassWindow::Claim(BattlePassItem& cell, bool isPaid) {
     const auto collect = [this, cell = Ref(&cell), isPaid] {
         if (cell && IsActiveAndEnabled()) StartRoutine(AnimateCollect(cell, isPaid), {this, &BattlePassWindow::OnCollected});
     };
-    const auto onGiven = [this, collect](const std::vector<GenericAwardStructure>& awards) {
-        ShowEventAwards(awards, true, {this, collect});
+    const auto onGiven = [=, this, cell = Ref(&cell)](const std::vector<GenericAwardStructure>& awards) {
+        ShowEventAwards(awards, cell ? cell->Side(isPaid)->awards : nullptr, true, {this, collect});
     };
     GameRegister::Get<EventAwards>().Claim({.boardId = board->boardId, .level = cell.Level(), .isPaid = isPaid},
                                            {this, onGiven}, {this, &BattlePassWindow::OnFailed});
@@ -100,7 +102,9 @@ void BattlePassWindow::ClaimChestReward() {
     const std::vector<int> waiting = board ? BattlePass::GetWaitingChests(*board) : std::vector<int>();
     if (waiting.empty() || !OnlineCheck::IsOnline()) return;
     const auto onGiven = [this](const std::vector<GenericAwardStructure>& awards) {
-        ShowEventAwards(awards, true, {this, &BattlePassWindow::Refresh});
+        const Ref<BattlePassChest> chest = track->Chest();
+        ShowEventAwards(awards, chest ? &chest->chestImage->GetTransform() : nullptr, true,
+                        {this, &BattlePassWindow::Refresh});
     };
     GameRegister::Get<EventAwards>().Claim({.boardId = board->boardId, .level = waiting.front()}, {this, onGiven},
                                            {this, &BattlePassWindow::OnFailed});

@@ -166,7 +166,7 @@ void BoardLessEventPopup::Claim(int level) {
 
 void BoardLessEventPopup::OnGiven(const std::vector<GenericAwardStructure>& awards) {
     screener->Object().SetActive(false);
-    ShowEventAwards(awards, true, {this, [this] { RefreshProgress(true); }});
+    ShowEventAwards(awards, &animator->GetTransform(), true, {this, [this] { RefreshProgress(true); }});
 }
 
 void BoardLessEventPopup::OnFailed(ServerResultCode code) {

@@ -56,8 +56,8 @@ void ExpectLightAndNoWordsOnIt(int stage) {
     }
     if (stage == 1150)
         EXPECT_TRUE(isLit(MergeMenu::Get().TasksPanel->taskCells[0]->rewardStars->Rect()));
-    else if (const auto rewards = Scene::Get().Find("QuestBox/Panel/Rewards"))
-        EXPECT_TRUE(isLit(rewards->Rect()));
+    else if (stage == 1220)
+        EXPECT_TRUE(isLit(Scene::Get().Find("QuestBox")->Find("Panel/Rewards")->Rect()));
     else if (stage == 1230)
         for (const Vector2 tip : GetMarkerTips()) EXPECT_FALSE(words.Contains(tip));
 }

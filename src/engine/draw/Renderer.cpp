@@ -23,7 +23,9 @@ constexpr bool UsesCardInMemory = false;
 constexpr bool UsesCardInMemory = true;
 #endif
 
-constexpr int PageSize = 2048;
+// Nearly everything that is seen together lies in the first page, so that a frame goes to the card in a few pieces. Each
+// takes time, and memory where the processor stands in for the card.
+constexpr SDL_Point FirstPage{4096, 2048}, LaterPage{2048, 1024};
 constexpr int LargestShared = 800;  // pictures beyond this have a texture of their own
 constexpr int WhiteSize = 4;
 // In pixels. Where there is no card, SDL counts in whole numbers that are too small for larger ones.
@@ -153,13 +155,14 @@ void Renderer::Upload(const Texture& texture, int x, int y, const PictureView& p
 }
 
 Renderer::Page& Renderer::AddPage() {
-    const int size = std::min(PageSize, largestTexture_);
-    Page page{MakeTexture(size, size), Skyline(size)};
+    const SDL_Point& wanted = pages_.empty() ? FirstPage : LaterPage;
+    const int width = std::min(wanted.x, largestTexture_), height = std::min(wanted.y, largestTexture_);
+    Page page{MakeTexture(width, height), Skyline(width, height)};
     // Plain colours read this corner, so that they can go to the card together with the page's pictures.
     std::uint32_t white[WhiteSize * WhiteSize];
     std::fill(std::begin(white), std::end(white), ~0u);
     Upload(*page.texture, 0, 0, {WhiteSize, WhiteSize, white, WhiteSize});
-    page.texture->white_ = Vector2{WhiteSize / 2, WhiteSize / 2} / static_cast<float>(size);
+    page.texture->white_ = {WhiteSize / 2 / page.texture->size_.x, WhiteSize / 2 / page.texture->size_.y};
     page.room.Take(WhiteSize, WhiteSize);
     return pages_.emplace_back(std::move(page));
 }
@@ -194,14 +197,15 @@ TextureRegion Renderer::Keep(PictureView picture) {
     const int width = picture.width + 2, height = picture.height + 2;
     const auto [texture, place] = FindRoom(width, height);
     // Its edge is repeated around it, as the card does at the edge of a texture.
-    bordered_.clear();
+    std::vector<std::uint32_t> bordered;
+    bordered.reserve(static_cast<std::size_t>(width) * static_cast<std::size_t>(height));
     for (int row = -1; row <= picture.height; ++row) {
         const std::uint32_t* first = picture.pixels + std::clamp(row, 0, picture.height - 1) * picture.rowLength;
-        bordered_.push_back(first[0]);
-        bordered_.insert(bordered_.end(), first, first + picture.width);
-        bordered_.push_back(first[picture.width - 1]);
+        bordered.push_back(first[0]);
+        bordered.insert(bordered.end(), first, first + picture.width);
+        bordered.push_back(first[picture.width - 1]);
     }
-    Upload(*texture, place.x, place.y, {width, height, bordered_.data(), width});
+    Upload(*texture, place.x, place.y, {width, height, bordered.data(), width});
     return region(*texture, place.x + 1, place.y + 1);
 }
 

@@ -109,7 +109,6 @@ private:
     int generation_ = 0;
 
     std::vector<Page> pages_;
-    std::vector<std::uint32_t> bordered_;                // a picture on its way into a page
     std::vector<std::unique_ptr<Texture>> ownTextures_;  // of pictures that are too large to share one
 
     Vector2 screen_{1, 1}, corner_;  // the logical screen and where its upper left lies in the window

@@ -5,11 +5,11 @@
 
 namespace hearth {
 
-// Puts rectangles of any sizes into a square, closely and one at a time. Each lies as far up as it can, on those that
+// Puts rectangles of any sizes into a larger one, closely and one at a time. Each lies as far up as it can, on those that
 // were there before it, so that only the outline of what is taken has to be known.
 class Skyline {
 public:
-    explicit Skyline(int size) : size_(size) {}
+    Skyline(int width, int height) : width_(width), height_(height) {}
 
     struct Place {
         int x, y;  // of its upper left
@@ -18,7 +18,7 @@ public:
     std::optional<Place> Take(int width, int height);
 
 private:
-    int size_;
+    int width_, height_;
     std::map<int, int> taken_{{0, 0}};  // how far down, from this column to the next one named
 };
 

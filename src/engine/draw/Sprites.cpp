@@ -16,6 +16,7 @@ namespace hearth {
 
 namespace {
 
+constexpr float LevelsPerDoubling = 4;
 constexpr float SmallestPicture = 64, LargestPicture = 2048, LargestSoftPicture = 256;
 
 std::vector<float> Numbers(std::string_view text) {
@@ -53,16 +54,16 @@ std::vector<SpriteWish>* asked = nullptr;  // while somebody wants to know what 
 
 }  // namespace
 
-// A picture is at most 1.4 times as large as it is shown, which still looks sharp, and a growing one is drawn anew a
-// few times only.
+// A picture is at most a fifth larger than it is shown, and a growing one is drawn anew a few times only.
 int Sprite::LevelOf(float fineness) const {
     const float longest = std::max(size_.x, size_.y);
     const float limited = std::clamp(fineness, SmallestPicture / longest, largest_ / longest);
-    return static_cast<int>(std::ceil(2 * std::log2(limited) - 0.01f));
+    return static_cast<int>(std::ceil(LevelsPerDoubling * std::log2(limited) - 0.01f));
 }
 
 Vector2 Sprite::SizeAt(int level) const {
-    const float scale = std::min(std::exp2(static_cast<float>(level) / 2), largest_ / std::max(size_.x, size_.y));
+    const float scale =
+        std::min(std::exp2(static_cast<float>(level) / LevelsPerDoubling), largest_ / std::max(size_.x, size_.y));
     return {std::round(size_.x * scale), std::round(size_.y * scale)};
 }
 

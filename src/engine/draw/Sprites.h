@@ -43,7 +43,7 @@ public:
 private:
     friend class Sprites;
 
-    // Of fineness, in halves of a power of two.
+    // Of fineness, in quarters of a power of two.
     int LevelOf(float fineness) const;
     Vector2 SizeAt(int level) const;  // real pixels
     bool Has(int level) const;

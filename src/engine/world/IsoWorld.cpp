@@ -76,7 +76,7 @@ std::vector<SpriteWish> IsoWorld::PicturesOf(const SceneObject& thing, bool isHi
     return Sprites::Get().AskedFor([&] {
         Mesh unused;
         for (const Ref<Graphic>& graphic : thing.GetAllBelow<Graphic>(isHiddenToo))
-            graphic->BuildMesh(unused, camera ? camera->PixelsWhenNearest() : 1);
+            graphic->BuildMesh(unused, camera ? camera->PictureFineness() : 1);
     });
 }
 
@@ -113,7 +113,7 @@ void IsoWorld::Draw(Painter& painter) {
 
     const Ref<WorldCamera> camera = Camera();
     const Matrix toPixels = camera ? camera->SceneToPixels() : Matrix();
-    const DrawnTree::Scale scale{toPixels.a, camera ? camera->PixelsWhenNearest() : 1};
+    const DrawnTree::Scale scale{toPixels.a, camera ? camera->PictureFineness() : 1};
     tree_.Place(toPixels);
     tree_.Draw(painter, Ground, scale);
     for (const int thing : sorter_.Sorted()) tree_.Draw(painter, turns_[static_cast<std::size_t>(thing)].sheet, scale);

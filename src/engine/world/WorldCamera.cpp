@@ -67,8 +67,9 @@ Box WorldCamera::View() const {
     return {Middle() - size * 0.5f, size};
 }
 
-float WorldCamera::PixelsWhenNearest() const {
-    return Screen::Get().Size().y / (2 * nearest_);
+float WorldCamera::PictureFineness() const {
+    constexpr float Share = 0.87f;
+    return Share * Screen::Get().Size().y / (2 * nearest_);
 }
 
 void WorldCamera::ZoomTo(float halfHeight, double seconds) {

@@ -32,8 +32,9 @@ public:
     // Half of what is seen from top to bottom: the smaller, the nearer.
     float HalfHeight() const { return halfHeight_; }
     void ZoomTo(float halfHeight, double seconds);
-    // Pixels for a unit when the player looks as closely as possible. Pictures are made for that.
-    float PixelsWhenNearest() const;
+    // How many pixels pictures have for a unit: so many that they are hardly stretched when the player looks as closely
+    // as possible. To the last pixel they would take a third more memory, and nobody would see it.
+    float PictureFineness() const;
 
     // Whether fingers and wheel move the view. Off while windows cover it or a scene is played.
     void FollowFingers(bool follows) { followsFingers_ = follows; }

@@ -10,10 +10,10 @@ namespace hearth {
 namespace {
 
 TEST(Skyline, PutsPicturesCloselyAndNeverOntoEachOther) {
-    constexpr int size = 1000;
+    constexpr int across = 1200, down = 800;
     Random random(1);
-    Skyline skyline(size);
-    std::vector<bool> taken(size * size);
+    Skyline skyline(across, down);
+    std::vector<bool> taken(across * down);
     int area = 0;
     for (int misses = 0; misses < 20;) {
         const int width = random.Int(10, 150), height = random.Int(10, 150);
@@ -23,22 +23,22 @@ TEST(Skyline, PutsPicturesCloselyAndNeverOntoEachOther) {
             continue;
         }
         area += width * height;
-        ASSERT_LE(place->x + width, size);
-        ASSERT_LE(place->y + height, size);
+        ASSERT_LE(place->x + width, across);
+        ASSERT_LE(place->y + height, down);
         for (int y = place->y; y < place->y + height; ++y)
             for (int x = place->x; x < place->x + width; ++x) {
-                ASSERT_FALSE(taken[static_cast<std::size_t>(y * size + x)]) << x << "," << y;
-                taken[static_cast<std::size_t>(y * size + x)] = true;
+                ASSERT_FALSE(taken[static_cast<std::size_t>(y * across + x)]) << x << "," << y;
+                taken[static_cast<std::size_t>(y * across + x)] = true;
             }
     }
-    EXPECT_GT(area, size * size * 85 / 100);
+    EXPECT_GT(area, across * down * 85 / 100);
 }
 
 TEST(Skyline, HasRoomForOneThatFillsItAll) {
-    Skyline skyline(64);
+    Skyline skyline(64, 32);
     EXPECT_FALSE(skyline.Take(65, 1));
-    EXPECT_FALSE(skyline.Take(1, 65));
-    EXPECT_TRUE(skyline.Take(64, 64));
+    EXPECT_FALSE(skyline.Take(1, 33));
+    EXPECT_TRUE(skyline.Take(64, 32));
     EXPECT_FALSE(skyline.Take(1, 1));
 }
 

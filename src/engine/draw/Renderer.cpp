@@ -25,7 +25,7 @@ constexpr bool UsesCardInMemory = true;
 
 // Nearly everything that is seen together lies in the first page, so that a frame goes to the card in a few pieces. Each
 // takes time, and memory where the processor stands in for the card.
-constexpr SDL_Point FirstPage{4096, 2048}, LaterPage{2048, 1024};
+constexpr SDL_Point FirstPage{4096, 2048}, LaterPage{1536, 1024};
 constexpr int LargestShared = 800;  // pictures beyond this have a texture of their own
 constexpr int WhiteSize = 4;
 // In pixels. Where there is no card, SDL counts in whole numbers that are too small for larger ones.

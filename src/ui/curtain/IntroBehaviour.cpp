@@ -1,5 +1,7 @@
 #include "ui/curtain/IntroBehaviour.h"
 
+#include <vector>
+
 #include "engine/content/ComponentType.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/system/Application.h"

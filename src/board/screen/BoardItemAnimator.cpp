@@ -206,7 +206,7 @@ void BoardItemAnimator::ShowMerged(SlotCell& slot) {
     ItemCell& cell = *slot.ItemCell();
     const ItemResource& kind = *cell.Item()->ItemRes;
     cell.StopMoving();
-    if (kind.IsGenerator() && kind.maxStoredItems > 0 && !kind.disposable) cell.AnimateTimer();
+    if (kind.IsGenerator() && kind.maxStoredItems > 0 && !kind.disposable) return cell.AnimateTimer();
     Transform& place = cell.GetTransform();
     place.SetLocalScale(0);
     Sequence(place).Then(ScaleTo(place, 1.2f, 0.5)).Then(ScaleTo(place, 1, 0.2)).Start();

@@ -1,6 +1,8 @@
 #include "ui/popups/PopupWindow.h"
 
 #include "core/GameRegister.h"
+#include "engine/draw/Screen.h"
+#include "engine/draw/Sprites.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/sound/Sounds.h"
@@ -20,6 +22,15 @@ void PopupWindow::Close(Action onHidden, PopupAnimationKind kind) {
     if (IsAnimating() || !IsActiveAndEnabled()) return;
     PopupAnimations::Hide(*this, kind, std::move(onHidden));
     Sounds::Get().Play("WindowClose");
+}
+
+void PopupWindow::DrawAhead() {
+    Sprites& sprites = Sprites::Get();
+    sprites.Prepare(sprites.AskedFor([this] {
+        Mesh unused;
+        for (const Ref<Image>& image : Object().GetAllBelow<Image>(true))
+            image->BuildMesh(unused, Screen::Get().CanvasScale());
+    }));
 }
 
 void PopupWindow::OnBuilt() {

@@ -28,6 +28,9 @@ public:
     Ref<RectTransform> GetPopupTransform() override { return popupTransform_; }
     Ref<Image> GetBackground() override { return dimmer_; }
 
+    // Has its pictures drawn beside the game, where the player will probably open it next: large ones take a while.
+    virtual void DrawAhead();
+
 protected:
     // What the back key does while this window is the newest one: usually it closes it.
     virtual void OnBack() = 0;

@@ -134,10 +134,10 @@ void EnergyPurchaseMenu::MakeOffer() {
 }
 
 void EnergyPurchaseMenu::CloseForOffer() {
-    if (Offers().GetInstantEnergyOffer())
-        Close([] { Windows::Find<InstantOfferPopup>()->Show(); });
-    else
-        Close();
+    if (!Offers().GetInstantEnergyOffer()) return Close();
+    const auto offer = Windows::Find<InstantOfferPopup>();
+    offer->DrawAhead();
+    Close([offer] { offer->Show(); });
 }
 
 }  // namespace hearth

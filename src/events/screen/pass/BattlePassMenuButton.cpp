@@ -52,6 +52,7 @@ void BattlePassMenuButton::RefreshUI() {
     Tweens::Get().Stop(*notificationIcon);
     notificationIcon->SetAlpha(1);
     notificationIcon->Object().SetActive(BattlePass::FindClaimableLevel(*board) > 0);
+    if (const auto pass = Windows::Find<BattlePassPopup>()) pass->DrawAhead();
 }
 
 void BattlePassMenuButton::AnimateExpGrowth(int gained) {

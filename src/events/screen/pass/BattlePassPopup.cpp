@@ -82,6 +82,11 @@ void BattlePassPopup::HideCore() {
     Close(nullptr, PopupAnimationKind::DownUpLineBounce);
 }
 
+void BattlePassPopup::DrawAhead() {
+    RefreshHeader();  // each event has a banner of its own
+    BattlePassWindow::DrawAhead();
+}
+
 void BattlePassPopup::RefreshHeader() {
     BattlePassWindow::RefreshHeader();
     const Shared<GameBoardParams> board = Board();

@@ -41,6 +41,7 @@ public:
     void Hide() override;
     // The event is over: to the home, or to the main board where there is none.
     void HideCore();
+    void DrawAhead() override;
 
 protected:
     void RefreshHeader() override;

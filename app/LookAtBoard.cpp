@@ -80,6 +80,9 @@ void LookAtBoard() {
     recharge.Init();
     GameRegister::Get<Ticker>().Add(recharge);
     MergeMenu::Get().Show(PopupAnimationKind::DownUpBounce, true);
+    // As players see it: with the way home, though there is none here.
+    MergeMenu::Get().BackBtn->SetActive(true);
+    MergeMenu::Get().SettingsBtn->SetActive(false);
     // There is no server here, and nobody misses it.
     GameRegister::Get<NetworkMonitor>().StateChanged.Raise({.reachable = true, .quality = 1});
 }

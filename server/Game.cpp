@@ -103,7 +103,7 @@ std::shared_ptr<GameResponse> Game::Play(Session& session, const GameRequest& re
     const bool isNew = session.account.registered == 0;
     if (isNew)
         StartOver(session);
-    else if (session.account.lastSeen == 0)
+    else if (session.account.lastSeen == 0)  // only the device's copy was left
         CountAwardsAsTaken(session);
     // Time between two requests counts as play when it is short.
     const int pause = session.now - session.account.lastSeen;

@@ -59,21 +59,11 @@ void TakeAward(Session& session, const BattlePassAwardRequest& request, BattlePa
         Give(session, session.content.Awards(request.expensive ? level->expensiveRewards : level->rewards));
 }
 
-// What was reached and not taken comes with the next log-in, as few large presents. What would have helped with the
-// event itself is of no use any more.
+// What was reached and not taken comes with the next log-in, but for what would have helped with the event itself.
 void KeepPrizes(Session& session, const GameBoardStructure& event) {
-    std::vector<GenericAwardStructure>& prizes = session.account.gifts.eventPrizes;
     const auto keep = [&](const std::string& awards) {
-        for (const GenericAwardStructure& award : session.content.Awards(awards)) {
-            if (award.assetKind == AssetKind::ACTIVATE_BUFF) continue;
-            const auto same = std::ranges::find_if(prizes, [&](const GenericAwardStructure& prize) {
-                return prize.assetKind == award.assetKind && prize.itemId == award.itemId;
-            });
-            if (same == prizes.end())
-                prizes.push_back(award);
-            else
-                same->count += award.count;
-        }
+        for (const GenericAwardStructure& award : session.content.Awards(awards))
+            if (award.assetKind != AssetKind::ACTIVATE_BUFF) session.account.gifts.eventPrizes.push_back(award);
     };
     for (int level = 1; level <= event.level; ++level) {
         const BoardLevelConfigRecord* const row = LevelOf(session, event.boardId, level);

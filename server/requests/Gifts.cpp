@@ -25,7 +25,7 @@ void GiveGifts(Session& session) {
     const auto bringLate = [&](std::vector<GenericAwardStructure>& prizes, const char* letter) {
         if (!prizes.empty())
             session.account.loginRewards.push_back(
-                {.messageLocKey = letter, .reward = Give(session, std::exchange(prizes, {}))});
+                {.messageLocKey = letter, .reward = Give(session, MergeSameRewards(std::exchange(prizes, {})))});
     };
     bringLate(given.prizes, "gift.dailyQuests");
     bringLate(given.eventPrizes, "gift.event");

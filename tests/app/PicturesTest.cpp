@@ -435,20 +435,30 @@ TEST_P(Pictures, OfThingsOnTheBoard) {
     album.Add("the last orders");
 }
 
+// An event is running, and the player is at its board if it has one.
+struct EventInAutumn : TestFolder, AutumnGame {
+    EventInAutumn(int event, const char* language, Vector2 screen)
+        : AutumnGame({.tables = OpenEverything(path / "tables", event), .screen = screen}, language) {
+        EXPECT_TRUE(WaitUntilPlaying());
+        for (const Ref<PopupWindow>& open : MainMenu::Get().Object().GetAllBelow<PopupWindow>())
+            open->Object().SetActive(false);
+        board = GameRegister::Get<PlayerProfile>().gameBoards.front();
+        if (board->type == GameBoardType::BoardLess) return;
+        MergeMenu::Get().Hide({.staysOnBoard = true});
+        MergeMenu::Get().Show(event, PopupAnimationKind::DownUpBounce);
+        Run(3);
+    }
+
+    Shared<GameBoardParams> board;
+};
+
 TEST_P(Pictures, OfEventsWithABoard) {
     if (!std::getenv("HEARTHFOLD_PICTURES")) GTEST_SKIP() << "nobody looks";
     const auto [language, shape] = GetParam();
     for (const int event : {1, 3}) {
-        const TestFolder folder;
-        AutumnGame game({.tables = OpenEverything(folder.path / "tables", event), .screen = shape}, language);
-        ASSERT_TRUE(game.WaitUntilPlaying());
+        EventInAutumn game(event, language, shape);
         Album album(game, language, 400 + 10 * event);
-        for (const Ref<PopupWindow>& open : MainMenu::Get().Object().GetAllBelow<PopupWindow>())
-            open->Object().SetActive(false);
-        MergeMenu::Get().Hide({.staysOnBoard = true});
-        MergeMenu::Get().Show(event, PopupAnimationKind::DownUpBounce);
-        game.Run(3);
-        const Shared<GameBoardParams> board = GameRegister::Get<PlayerProfile>().gameBoards.front();
+        const Shared<GameBoardParams>& board = game.board;
         board->level = 4;
         board->experience = 28;
         board->battlePassAwardStates = std::vector{BattlePassAwardStateStructure{.level = 3, .free = 1}};
@@ -470,22 +480,12 @@ TEST_P(Pictures, OfAwardsOfEvents) {
     if (!std::getenv("HEARTHFOLD_PICTURES")) GTEST_SKIP() << "nobody looks";
     const auto [language, shape] = GetParam();
     for (const int event : {1, 2}) {
-        const TestFolder folder;
-        AutumnGame game({.tables = OpenEverything(folder.path / "tables", event), .screen = shape}, language);
-        ASSERT_TRUE(game.WaitUntilPlaying());
+        EventInAutumn game(event, language, shape);
         Album album(game, language, 500 + 20 * event);
-        for (const Ref<PopupWindow>& open : MainMenu::Get().Object().GetAllBelow<PopupWindow>())
-            open->Object().SetActive(false);
-        const Shared<GameBoardParams> board = GameRegister::Get<PlayerProfile>().gameBoards.front();
-        const bool isRace = board->type == GameBoardType::BoardLess;
-        if (!isRace) {
-            MergeMenu::Get().Hide({.staysOnBoard = true});
-            MergeMenu::Get().Show(event, PopupAnimationKind::DownUpBounce);
-            game.Run(3);
-        }
+        const bool isRace = game.board->type == GameBoardType::BoardLess;
         const AssetKind points = isRace ? AssetKind::EVENT_CURRENCY : AssetKind::GameBoardEvent_BpExperience;
         for (int point = 0; point < 40; ++point) {  // as merges bring them
-            EventTrack::AddPoints(*board, 1);
+            EventTrack::AddPoints(*game.board, 1);
             GameRegister::Get<ProgressSyncService>().RecordAction(
                 {.action = MergeActionType::Merge, .balance = {{.assetKind = points, .count = 1}}});
         }

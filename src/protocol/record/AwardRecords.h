@@ -66,4 +66,7 @@ struct AwardListStructure {
 };
 BOOST_DESCRIBE_STRUCT(AwardListStructure, (), (array))
 
+// One award for each kind and item, with all its counts together.
+std::vector<GenericAwardStructure> MergeSameRewards(const std::vector<GenericAwardStructure>& awards);
+
 }  // namespace hearth

@@ -76,21 +76,6 @@ std::string_view RewardPresentation::GetCurrencyIconKey(AssetKind kind) {
     }
 }
 
-std::vector<GenericAwardStructure> RewardPresentation::MergeSameRewards(
-    const std::vector<GenericAwardStructure>& awards) {
-    std::vector<GenericAwardStructure> merged;
-    for (const GenericAwardStructure& award : awards) {
-        const auto same = std::ranges::find_if(merged, [&](const GenericAwardStructure& other) {
-            return other.assetKind == award.assetKind && other.itemId == award.itemId;
-        });
-        if (same == merged.end())
-            merged.push_back(award);
-        else
-            same->count += award.count;
-    }
-    return merged;
-}
-
 std::vector<GenericAwardStructure> RewardPresentation::ParseRewards(std::string_view text) {
     std::vector<GenericAwardStructure> awards;
     for (const std::string_view piece : Split(text, ',')) {

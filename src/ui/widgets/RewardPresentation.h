@@ -24,10 +24,8 @@ inline std::string GetIconKey(const GenericAwardStructure& award) {
 }
 std::string_view GetCurrencyIconKey(AssetKind kind);
 
+using hearth::MergeSameRewards;
 using hearth::ParseAssetKind;
-
-// One award for each kind and item, with all its counts together.
-std::vector<GenericAwardStructure> MergeSameRewards(const std::vector<GenericAwardStructure>& awards);
 
 // "CREDITS:50, mug_2:2": kinds, and keys of items or names of helps, each at least once. What is none of these is left
 // out.

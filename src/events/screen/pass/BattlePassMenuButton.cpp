@@ -41,6 +41,10 @@ void BattlePassMenuButton::Init() {
     GameRegister::Get<Session>().ProfileUpdated.Add({this, [this](bool, bool) { RefreshUI(); }});
 }
 
+void BattlePassMenuButton::OnEnabled() {
+    if (const auto pass = Windows::Find<BattlePassPopup>(); pass && Board()) pass->DrawAhead();
+}
+
 void BattlePassMenuButton::RefreshUI() {
     const Shared<GameBoardParams> board = Board();
     if (!board) return;
@@ -52,7 +56,6 @@ void BattlePassMenuButton::RefreshUI() {
     Tweens::Get().Stop(*notificationIcon);
     notificationIcon->SetAlpha(1);
     notificationIcon->Object().SetActive(BattlePass::FindClaimableLevel(*board) > 0);
-    if (const auto pass = Windows::Find<BattlePassPopup>()) pass->DrawAhead();
 }
 
 void BattlePassMenuButton::AnimateExpGrowth(int gained) {

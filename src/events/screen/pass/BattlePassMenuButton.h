@@ -27,6 +27,9 @@ public:
     void AnimateExpGrowth(int gained);
     void OnClick();
 
+protected:
+    void OnEnabled() override;
+
 private:
     void ShowNotificationIfClaimable();
 

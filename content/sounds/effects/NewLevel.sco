@@ -1,5 +1,5 @@
 ; the whole house is glad
-i "Room" 0 3.2 0.75
+i "Room" 0 3.2 0.75 0.91
 i "Thud"    0    0.25 90 0.26
 i "Wood"    0    0.4 8.07 0.26 0.35
 i "Wood"    0.12 0.4 8.11 0.26 0.35

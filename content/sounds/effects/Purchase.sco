@@ -1,5 +1,5 @@
 ; the drawer of an old till
-i "Room" 0 1.3 0.3
+i "Room" 0 1.3 0.3 1.20
 i "Thud" 0 0.1 180 0.24
 i "Wood" 0.02 0.2 8.09 0.20 0.12
 i "MusicBox" 0.08 0.8 10.04 0.28

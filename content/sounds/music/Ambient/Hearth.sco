@@ -1,6 +1,7 @@
 ; The fire is lit and a window is open: 56 seconds of the house itself.
-i "Room" 0  56 0.7 4
-i "Fire" 0  56 0.05 7
+i "Room" 0  56 0.7 4.3
+i "Fire" 0  56 0.05 7 1
+i "Splinters" 0 0.10 1500 0.010 200  ; a log snaps where the end meets the beginning
 
 ; two who know each other
 i "Bird" 5.2  0.55 3900 0.006 0.20 9

@@ -21,13 +21,13 @@ std::optional<Vector2> ReadSize(const std::string& text) {
     return Vector2{static_cast<float>(*width), static_cast<float>(*height)};
 }
 
-Setter Path(std::filesystem::path Options::*field) {
+Setter Path(std::filesystem::path Options::* field) {
     return [field](Options& options, const std::string& value) {
         options.*field = value;
         return !value.empty();
     };
 }
-Setter Word(std::string Options::*field) {
+Setter Word(std::string Options::* field) {
     return [field](Options& options, const std::string& value) {
         options.*field = value;
         return !value.empty();

@@ -5,13 +5,13 @@
 #include <string_view>
 #include <vector>
 
-#include "board/rules/TaskService.h"
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
 #include "data/model/PlayerProfile.h"
 #include "data/model/ServerClock.h"
 #include "data/resources/ResourceManager.h"
 #include "data/sync/ApplyConfiguration.h"
+#include "data/sync/TaskService.h"
 #include "engine/base/Clock.h"
 #include "engine/base/ContentFolder.h"
 #include "server/core/Content.h"

@@ -65,7 +65,8 @@ struct WholeHome {
         PrintLog(false);
         SceneObject& home = Instantiate(*Templates::Get().Find("home"));
         system = home.GetBelow<GridSurfacesSystem>();
-        for (const Ref<NavGridSurface>& surface : home.GetAllBelow<NavGridSurface>(true)) surface->Object().SetActive(true);
+        for (const Ref<NavGridSurface>& surface : home.GetAllBelow<NavGridSurface>(true))
+            surface->Object().SetActive(true);
     }
     static Vector3 AnyPlace() { return {Random::Get().Float(-14, 28), Random::Get().Float(-14, 21), 0}; }
 

@@ -3,12 +3,12 @@
 
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
+#include "data/sync/GameServerClient.h"
 #include "engine/base/ContentFolder.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/base/PendingWork.h"
 #include "engine/frame/Engine.h"
-#include "net/GameServerClient.h"
 #include "protocol/framing/CommandCodec.h"
 #include "protocol/message/AccountMessages.h"
 #include "server/LocalServer.h"

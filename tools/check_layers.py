@@ -2,9 +2,7 @@
 """Sees that every source file includes only what its place in the house may know.
 
 A file includes what stands above its own folder in LAYERS, and its own folder. The rules of a feature (FEATURE/rules/) run
-in a test alone: they know neither `ui` nor a `screen/`. What still breaks this stands in tools/layer_exceptions.txt, one
-include a line. That list only shrinks: a line that is no longer needed is a mistake too.
-Mistakes come out as a compiler writes them.
+in a test alone: they know neither `ui` nor a `screen/`. Mistakes come out as a compiler writes them.
 """
 import pathlib
 import re
@@ -57,7 +55,7 @@ def is_allowed(folder, included):
     return not ("rules" in folder.split("/") and is_screen(included))
 
 
-def mistakes(exceptions):
+def mistakes():
     for base in (root / "src", root / "server"):
         for file in sorted([*base.rglob("*.h"), *base.rglob("*.cpp")]):
             name = file.relative_to(root / "src" if base.name == "src" else root)
@@ -69,18 +67,11 @@ def mistakes(exceptions):
             for include in INCLUDE.finditer(text):
                 if not layer_of(include[1]) or is_allowed(folder, include[1]):
                     continue
-                exception = f"{name}: {include[1]}/{include[2]}"
-                if exception in exceptions:
-                    exceptions.remove(exception)
-                    continue
                 line = text.count("\n", 0, include.start(1)) + 1
                 column = include.start(1) - text.rfind("\n", 0, include.start(1))
                 yield f"{file}:{line}:{column}: error: {folder} may not include {include[1]}/{include[2]}"
 
 
-listed = root / "tools/layer_exceptions.txt"
-exceptions = listed.read_text(encoding="utf-8").splitlines()
-found = list(mistakes(exceptions))
-found += [f"{listed}:1:1: error: this is mended, take it off the list: {exception}" for exception in exceptions]
+found = list(mistakes())
 print("\n".join(found), file=sys.stderr, end="\n" if found else "")
 sys.exit(bool(found))

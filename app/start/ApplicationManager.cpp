@@ -4,9 +4,12 @@
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
 #include "core/Wait.h"
+#include "core/logging/AnalyticsService.h"
 #include "core/logging/MobileLogger.h"
 #include "data/model/PlayerProfile.h"
+#include "data/platform/PlatformServices.h"
 #include "data/sync/ConfigService.h"
+#include "data/sync/GameServerClient.h"
 #include "data/sync/ProgressSyncService.h"
 #include "data/sync/Session.h"
 #include "engine/base/Guard.h"
@@ -18,7 +21,6 @@
 #include "engine/system/outside/OutsideServices.h"
 #include "engine/ui/Input.h"
 #include "location/scene/SceneObjectsContainer.h"
-#include "net/GameServerClient.h"
 #include "net/ServerStatus.h"
 #include "notices/LoadingOverlay.h"
 #include "protocol/message/SyncMessages.h"
@@ -26,9 +28,7 @@
 #include "protocol/record/ProfileRecords.h"
 #include "quests/rules/QuestManager.h"
 #include "services/rules/LinkedProfileHandler.h"
-#include "services/rules/PlatformServices.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
-#include "services/rules/analytics/AnalyticsService.h"
 #include "services/rules/analytics/AnrSupervisorBridge.h"
 #include "story/tutorial/screen/Tutorial.h"
 #include "ui/connection/ConnectionStatusPresenter.h"
@@ -78,9 +78,8 @@ void ApplicationManager::OnStart() {
 void ApplicationManager::StartAdvertising() {
     AdvertisingBehaviour& ads = GameRegister::Get<AdvertisingBehaviour>();
     if (GameRegister::Get<ConfigService>().IsLoaded())
-        return AskForConsent({this, [this, &ads] {
-                                  ads.InitAndShowGdprOverlays({this, &ApplicationManager::OnConsentHandled});
-                              }});
+        return AskForConsent(
+            {this, [this, &ads] { ads.InitAndShowGdprOverlays({this, &ApplicationManager::OnConsentHandled}); }});
     Wait::While([] { return !GameRegister::Get<ConfigService>().IsLoaded(); },
                 {this, [&ads] { AskForConsent([&ads] { ads.InitAndShowGdprOverlays(nullptr); }); }});
     OnConsentHandled();

@@ -1,9 +1,9 @@
 #include "app/start/CopyOfThisDevice.h"
 
 #include "core/GameRegister.h"
+#include "data/platform/PlatformServices.h"
 #include "data/store/PlayerProfileRepository.h"
 #include "engine/system/Device.h"
-#include "services/rules/PlatformServices.h"
 
 namespace hearth {
 

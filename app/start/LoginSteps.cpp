@@ -1,11 +1,11 @@
 #include "app/start/LoginSteps.h"
 
 #include "board/rules/RechargeService.h"
-#include "board/rules/TaskService.h"
 #include "core/GameRegister.h"
 #include "core/Wait.h"
 #include "data/model/PlayerProfile.h"
 #include "data/store/PaidPurchasesTable.h"
+#include "data/sync/TaskService.h"
 #include "economy/rules/CatalogService.h"
 #include "economy/rules/OfferService.h"
 #include "economy/rules/PaymentController.h"

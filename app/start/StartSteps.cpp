@@ -4,10 +4,15 @@
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
 #include "core/Ticker.h"
+#include "core/logging/AnalyticsService.h"
 #include "core/logging/ErrorReporter.h"
 #include "core/logging/MobileLogger.h"
 #include "data/model/PlayerProfile.h"
+#include "data/platform/PlatformServices.h"
+#include "data/platform/UserSettings.h"
 #include "data/resources/ResourceManager.h"
+#include "data/sync/GameServerClient.h"
+#include "data/sync/HandshakeService.h"
 #include "data/sync/LoadLocalStore.h"
 #include "data/sync/ProgressSyncService.h"
 #include "data/sync/Session.h"
@@ -23,8 +28,6 @@
 #include "events/rules/GameEventService.h"
 #include "events/screen/marathon/MarathonWays.h"
 #include "location/scene/SceneObjectsContainer.h"
-#include "net/GameServerClient.h"
-#include "net/HandshakeService.h"
 #include "net/NetworkMonitor.h"
 #include "notices/LoadingOverlay.h"
 #include "notices/MessageBoxService.h"
@@ -37,11 +40,8 @@
 #include "quests/rules/daily/DailyQuestService.h"
 #include "quests/scene/SceneQuestManager.h"
 #include "services/rules/AssetBundleService.h"
-#include "services/rules/PlatformServices.h"
-#include "services/rules/UserSettings.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
 #include "services/rules/ads/AdvertisingIdProvider.h"
-#include "services/rules/analytics/AnalyticsService.h"
 #include "services/rules/analytics/AnrSupervisorBridge.h"
 #include "services/rules/analytics/InstallAttributionBehaviour.h"
 #include "services/rules/analytics/RegistrationDayCounter.h"
@@ -85,6 +85,8 @@ void ReportActivation() {
 }
 
 void ReportErrors() {
+    Get<AnalyticsService>().WhenReady(
+        [] { OutsideServices::Get().crashes->SetUserId(std::to_string(Get<PlayerProfile>().Id())); });
     ErrorReporter::Init(
         [] {
             PlatformServices& platform = Get<PlatformServices>();

@@ -71,7 +71,8 @@ void AccountStore::Read(int profileId, const Mend& mend) {
     std::string problems;
     const auto read = [&](const std::filesystem::path& file) -> std::optional<Entry> {
         try {
-            if (auto found = ReadAccount(file, profileId)) return Entry{std::move(found->first), std::move(found->second)};
+            if (auto found = ReadAccount(file, profileId))
+                return Entry{std::move(found->first), std::move(found->second)};
         } catch (const Error& error) {
             problems += file.string() + " can't be read (" + error.Message() + "); ";
         }

@@ -15,7 +15,8 @@ namespace hearth::server {
 // docs/content-server.md tells which file holds what.
 class Content {
 public:
-    // Throws TableError for whatever nobody could play by, with file, line and field; unless slips are taken as they are.
+    // Throws TableError for whatever nobody could play by, with file, line and field; unless slips are taken as they
+    // are.
     explicit Content(const std::filesystem::path& folder, bool takesSlips = false);
 
     const ConfigsPush& Configs() const { return configs_; }

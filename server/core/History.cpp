@@ -79,9 +79,9 @@ bool History::IsKnown(int stamp) const {
 }
 
 bool History::HasForgotten(const InitialSyncRequest& request) const {
-    const auto last = std::ranges::find_if(history_.stamps.rbegin(), history_.stamps.rend(), [&](const SyncStamp& known) {
-        return known.device == session_.device && !known.lastState.empty();
-    });
+    const auto last = std::ranges::find_if(
+        history_.stamps.rbegin(), history_.stamps.rend(),
+        [&](const SyncStamp& known) { return known.device == session_.device && !known.lastState.empty(); });
     return last != history_.stamps.rend() && last->time >= request.lastSynTime && !request.syncStates.empty() &&
            std::ranges::find(request.syncStates, last->lastState, DigestOf) == request.syncStates.end();
 }

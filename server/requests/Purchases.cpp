@@ -63,8 +63,8 @@ std::vector<GenericAwardStructure> BuyProduct(Session& session, const PurchaseRe
         throw Refusal(ServerResultCode::IS_NOT_DONATER);
 
     // The next sale comes by itself when the last one has ended.
-    const bool isDue = sale.product->productType == ProductType::FlashSaleRefresh &&
-                       session.now >= session.account.shop.flashSaleEnds;
+    const bool isDue =
+        sale.product->productType == ProductType::FlashSaleRefresh && session.now >= session.account.shop.flashSaleEnds;
     Charge(session, request, kind, isDue ? 0 : sale.variant->price->count);
     if (sale.product->productType == ProductType::Marathon) return TakeMarathonStep(session);
     if (sale.product->productType == ProductType::FlashSaleRefresh) {

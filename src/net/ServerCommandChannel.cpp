@@ -5,6 +5,7 @@
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
 #include "core/Wait.h"
+#include "core/logging/AnalyticsService.h"
 #include "core/logging/MobileLogger.h"
 #include "core/logging/ShownUrl.h"
 #include "engine/base/Clock.h"
@@ -17,7 +18,6 @@
 #include "protocol/framing/CommandCodec.h"
 #include "protocol/framing/Hex.h"
 #include "protocol/message/MessageTypes.h"
-#include "services/rules/analytics/AnalyticsService.h"
 
 namespace hearth {
 
@@ -84,8 +84,7 @@ Routine ServerCommandChannel::Exchange(PendingCommand command) {
     // From here on others may send again, also those who are called below.
     isBusy_ = false;
     if (outcome.error == ServerResultCode::OK)
-        ExchangeCompleted.Raise(*command.request, outcome.status, outcome.elapsed,
-                                       outcome.frames);
+        ExchangeCompleted.Raise(*command.request, outcome.status, outcome.elapsed, outcome.frames);
     else
         Guard([&] { HandleFailure(command, outcome); }, [] { return "a failed exchange with the server"; });
     TrySendNext();

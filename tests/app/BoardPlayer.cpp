@@ -4,7 +4,6 @@
 
 #include "board/rules/BoardShop.h"
 #include "board/rules/RechargeService.h"
-#include "board/rules/TaskService.h"
 #include "board/screen/bubbles/BubbleFloatingCell.h"
 #include "board/screen/bubbles/BubblesLayer.h"
 #include "board/screen/infopanel/InfoPanel.h"
@@ -20,6 +19,7 @@
 #include "data/resources/ChoiceRewardBoxResource.h"
 #include "data/resources/CurrencyItemResource.h"
 #include "data/resources/ResourceManager.h"
+#include "data/sync/TaskService.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Screen.h"
 #include "engine/scene/Scene.h"
@@ -67,9 +67,10 @@ BoardPlayer::BoardPlayer(WholeGame& game, bool isHasty)
 bool BoardPlayer::Play() {
     plan_.Look();
     if (++plays_ % 10 == 0) game_.TakePicture(Format("{0}-{1}", Screen::Get().Size().y, 1000 + plays_));
-    const bool hasActed = WatchVideo() || AnswerWindow() || RaiseLevel() || HandInOrder() || OpenBubble() || UseBooster() ||
-                          UseBench() || OpenBox() || SellAndThinkAgain() || TakeFromInventory() || PutAside() ||
-                          Merge() || TakePrize() || TakeFromInbox() || MakeRoom() || MoveHive() || TapGenerator();
+    const bool hasActed = WatchVideo() || AnswerWindow() || RaiseLevel() || HandInOrder() || OpenBubble() ||
+                          UseBooster() || UseBench() || OpenBox() || SellAndThinkAgain() || TakeFromInventory() ||
+                          PutAside() || Merge() || TakePrize() || TakeFromInbox() || MakeRoom() || MoveHive() ||
+                          TapGenerator();
     game_.Run(hasActed ? 0.5 : 2);
     return hasActed;
 }

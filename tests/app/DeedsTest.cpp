@@ -88,11 +88,7 @@ const Deed AllDeeds[] = {
     {"sale", {"TopMenu/Row/Credits", "FlashSale/Cells/0"}},
     {"prize", {GoToBoard, "DailyCell"}, nullptr, MergeAllDay},
     {"money", {"TopMenu/Row/Credits", "Crystals/Cells/0"}},
-    {"pass",
-     {GoToBoard, "ToggleBoard", "BattlePass/Plate", "Pass/Panel/Activation/Buy"},
-     nullptr,
-     nullptr,
-     1},
+    {"pass", {GoToBoard, "ToggleBoard", "BattlePass/Plate", "Pass/Panel/Activation/Buy"}, nullptr, nullptr, 1},
     {"piggy", {GoHome, "PiggyBankButton/Plate", "PiggyBankPopup/Panel/Take"}, &Order},
 };
 

@@ -6,9 +6,9 @@
 #include "Resident.h"
 #include "WayBack.h"
 #include "WhatIsThere.h"
+#include "data/sync/GameServerClient.h"
 #include "engine/base/TypeName.h"
 #include "engine/ui/Text.h"
-#include "net/GameServerClient.h"
 #include "server/core/AccountStore.h"
 #include "tests/engine/system/TestFolder.h"
 #include "tests/server/TestTables.h"
@@ -21,8 +21,10 @@ namespace {
 std::filesystem::path BusyTables(const std::filesystem::path& folder) {
     const std::filesystem::path tables = CopyTables(folder);
     LeaveOneEvent(tables, 1);
-    for (const auto& [from, to] : {std::pair(R"("level": 1)", R"("level": 6)"), {R"("stars": 0)", R"("stars": 500)"},
-                                   {R"("energy": 100)", R"("energy": 300)"}, {R"("inbox": "")", R"("inbox": "CHOICE_BOX_1:2")"}})
+    for (const auto& [from, to] : {std::pair(R"("level": 1)", R"("level": 6)"),
+                                   {R"("stars": 0)", R"("stars": 500)"},
+                                   {R"("energy": 100)", R"("energy": 300)"},
+                                   {R"("inbox": "")", R"("inbox": "CHOICE_BOX_1:2")"}})
         ChangeTable(tables, "rules/newPlayer.json", from, to);
     return tables;
 }
@@ -59,9 +61,9 @@ TEST(FarServer, TakesNothingBackThatWasPlayed) {
     }
     EXPECT_GT(diary.minutes, 14);
     EXPECT_EQ(losses, 0) << diary.Text();
-    for (const char* kind : {"CompleteTaskRequest", "CompleteQuestRequest", "LevelUpRequest", "PurchaseRequest",
-                             "BattlePassAwardRequest", "FamilyAwardRequest", "DiaryActionRequest", "ChoiceBoxRequest",
-                             "GiftMarathonRequest"})
+    for (const char* kind :
+         {"CompleteTaskRequest", "CompleteQuestRequest", "LevelUpRequest", "PurchaseRequest", "BattlePassAwardRequest",
+          "FamilyAwardRequest", "DiaryActionRequest", "ChoiceBoxRequest", "GiftMarathonRequest"})
         EXPECT_TRUE(asked.contains(kind)) << kind << "\n" << diary.Text();
 
     ASSERT_TRUE(game.WaitUntilServerKnowsAll());

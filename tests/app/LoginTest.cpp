@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "app/start/LoginSteps.h"
-#include "board/rules/TaskService.h"
 #include "core/GameRegister.h"
 #include "core/Wait.h"
 #include "data/model/PlayerProfile.h"
 #include "data/model/ServerClock.h"
 #include "data/sync/Session.h"
+#include "data/sync/TaskService.h"
 #include "economy/rules/CatalogService.h"
 #include "economy/rules/PopupQueue.h"
 #include "economy/rules/ShopScreens.h"

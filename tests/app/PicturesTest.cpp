@@ -239,8 +239,8 @@ const std::pair<const char*, std::function<void()>> Screens[] = {
      [] {
          Windows::Find<CompensationPopup>()->Show(
              {.messageLocKey = "gift.firstGnome",
-              .reward = std::vector{GenericAwardStructure{
-                  .assetKind = AssetKind::ITEM, .count = 1, .itemId = Item("GNOME", 1)->id}}});
+              .reward = std::vector{
+                  GenericAwardStructure{.assetKind = AssetKind::ITEM, .count = 1, .itemId = Item("GNOME", 1)->id}}});
      }},
     {"presents", [] { Windows::Find<RewardingPopup>("Presents")->Show(SomeAwards(), {}); }},
     {"videos",

@@ -1,6 +1,5 @@
 #include "Resident.h"
 
-#include "board/rules/TaskService.h"
 #include "board/screen/MergeMenu.h"
 #include "board/screen/info/FamilyBoxChainCell.h"
 #include "board/screen/infopanel/SellDialog.h"
@@ -10,6 +9,7 @@
 #include "data/model/GameBoardParams.h"
 #include "data/model/PlayerProfile.h"
 #include "data/resources/ResourceManager.h"
+#include "data/sync/TaskService.h"
 #include "economy/screen/bank/BankMenu.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Screen.h"

@@ -44,8 +44,8 @@ struct WholeGame : TestEngine {
     struct Options {
         std::filesystem::path tables = ContentFolder() / "server";
         Vector2 screen = ScreenOfFilms();
-        double startsAt = 0;   // seconds after the first of all games
-        bool teaches = false;  // else whoever plays knows the game already
+        double startsAt = 0;                // seconds after the first of all games
+        bool teaches = false;               // else whoever plays knows the game already
         std::uint64_t seed = SeedOfPlay();  // another one gives the player another game
     };
     WholeGame() : WholeGame(Options{}) {}

@@ -1,6 +1,6 @@
 #include "BoardGame.h"
 #include "board/rules/BubbleService.h"
-#include "board/rules/TaskService.h"
+#include "data/sync/TaskService.h"
 
 namespace hearth {
 namespace {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "app/SampleBoard.h"
-#include "board/rules/TaskService.h"
 #include "board/screen/MergeMenu.h"
 #include "board/screen/inventory/InventoryPanel.h"
 #include "board/screen/tasks/TaskCell.h"
@@ -9,11 +8,12 @@
 #include "board/screen/tasks/TasksPanel.h"
 #include "core/pools/ObjectPool.h"
 #include "data/model/CurrentBoardContext.h"
+#include "data/sync/GameServerClient.h"
+#include "data/sync/HandshakeService.h"
 #include "data/sync/LoadLocalStore.h"
 #include "data/sync/ProgressSyncService.h"
+#include "data/sync/TaskService.h"
 #include "engine/system/ScriptedDevice.h"
-#include "net/GameServerClient.h"
-#include "net/HandshakeService.h"
 #include "net/NetworkMonitor.h"
 #include "protocol/message/SyncMessages.h"
 #include "protocol/record/SyncRecords.h"

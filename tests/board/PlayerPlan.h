@@ -8,7 +8,6 @@
 #include <vector>
 
 #include "board/rules/BoardController.h"
-#include "board/rules/TaskService.h"
 #include "core/GameRegister.h"
 #include "data/model/CurrentBoardContext.h"
 #include "data/model/PlayerProfile.h"
@@ -16,6 +15,7 @@
 #include "data/resources/BoosterItemResource.h"
 #include "data/resources/CurrencyItemResource.h"
 #include "data/resources/ResourceManager.h"
+#include "data/sync/TaskService.h"
 
 namespace hearth {
 

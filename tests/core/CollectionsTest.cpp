@@ -43,7 +43,9 @@ TEST(CollectionUtils, SortsByAnyComparerAndLosesNothing) {
 
 TEST(CollectionUtils, FindsPlacesInSortedLists) {
     const Ints sorted{10, 20, 30};
-    const struct { int key, place; } cases[] = {{20, 1}, {25, -3}, {5, -1}, {35, -4}};
+    const struct {
+        int key, place;
+    } cases[] = {{20, 1}, {25, -3}, {5, -1}, {35, -4}};
     for (const auto& c : cases) EXPECT_EQ(CollectionUtils::binarySearch(sorted, c.key), c.place) << c.key;
     EXPECT_EQ(CollectionUtils::binarySearch(Ints(), 1), -1);
     // Which of several equal elements is found decides where the next one goes.

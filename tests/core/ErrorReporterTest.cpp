@@ -18,14 +18,11 @@ protected:
     void SetUp() override {
         PrintLog(false);
         Clock::Get().Hold(std::chrono::sys_days(std::chrono::year(2026) / 3 / 9));
-        ErrorReporter::Init(
-            [] {
-                return ErrorReporter::Player{10, "u", 7, "desk"};
-            },
-            [this](std::string subject, std::string body) {
-                subjects.push_back(std::move(subject));
-                bodies.push_back(std::move(body));
-            });
+        ErrorReporter::Init([] { return ErrorReporter::Player{10, "u", 7, "desk"}; },
+                            [this](std::string subject, std::string body) {
+                                subjects.push_back(std::move(subject));
+                                bodies.push_back(std::move(body));
+                            });
     }
     void TearDown() override {
         ErrorReporter::Init();

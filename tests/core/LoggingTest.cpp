@@ -56,7 +56,7 @@ TEST_F(MobileLoggerTest, StampsItsLinesAndMirrorsTheBareMessage) {
     EXPECT_TRUE(text.ends_with("  1773043201125;tap;3;x;2.5\n")) << text;
     EXPECT_EQ(console, (std::vector<std::string>{"one", "two", "FormatError: three"}));
 
-    struct stat info {};
+    struct stat info{};
     ASSERT_EQ(stat(file.c_str(), &info), 0);
     EXPECT_EQ(info.st_mode & 0777, 0600u);
 }

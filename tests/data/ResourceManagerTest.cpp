@@ -120,8 +120,8 @@ TEST(PaymentResource, ReadsPrices) {
 
 TEST(PaymentResource, ReadsCooldowns) {
     const std::pair<const char*, int> cases[] = {
-        {"ONCE", -86400}, {"once", -86400}, {" daily ", 86400}, {"2*", 0}, {"30s", 30}, {"30m", 1800}, {"4h", 14400},
-        {"2d", 172800},   {"3", 10800},       {"soon", 0}, {"", 0},     {"99999d", 2147483647}};
+        {"ONCE", -86400}, {"once", -86400}, {" daily ", 86400}, {"2*", 0},   {"30s", 30}, {"30m", 1800},
+        {"4h", 14400},    {"2d", 172800},   {"3", 10800},       {"soon", 0}, {"", 0},     {"99999d", 2147483647}};
     for (const auto& [text, seconds] : cases)
         EXPECT_EQ(PaymentResource({.cooldown = text}).CooldownSeconds(), seconds) << text;
 }

@@ -1,3 +1,4 @@
+#include "data/platform/PlatformServices.h"
 #include "economy/rules/CatalogService.h"
 #include "economy/rules/OfferService.h"
 #include "economy/rules/ShopScreens.h"
@@ -8,7 +9,6 @@
 #include "economy/screen/promotions/PromotionButton.h"
 #include "economy/screen/promotions/PromotionPopup.h"
 #include "engine/system/Preferences.h"
-#include "services/rules/PlatformServices.h"
 #include "tests/board/OnlineGame.h"
 #include "tests/server/TestTables.h"
 

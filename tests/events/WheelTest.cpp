@@ -40,8 +40,7 @@ TEST(FortuneWheel, ComesToRestOnWhatWasWon) {
         shell.engine.RunFor(start * 0.03, 1 / 60.0);
         std::string told;
         double seconds = 0;
-        wheel.Turn(
-            Won(sector), [&] { told += "finished"; }, [&](const PurchaseResponse&) { told += "won "; });
+        wheel.Turn(Won(sector), [&] { told += "finished"; }, [&](const PurchaseResponse&) { told += "won "; });
         while (Tweens::Get().IsRunning(*wheel.wheel)) shell.engine.RunFor(1 / 60.0, 1 / 60.0), seconds += 1 / 60.0;
         EXPECT_GE(seconds, 4.46);
         EXPECT_LE(seconds, 5.2);

@@ -1,4 +1,4 @@
-#include "net/GameServerClient.h"
+#include "data/sync/GameServerClient.h"
 
 #include "ScriptedServer.h"
 #include "engine/base/PendingWork.h"
@@ -25,7 +25,9 @@ struct GameServerClientTest : ScriptedServerTest {
     void Ask(const std::string& name) {
         client.Send<ProductsCatalogResponse>(
             MakeShared<ProductsCatalogRequest>(),
-            [=, this](const ProductsCatalogResponse& response) { heard.push_back(name + " " + Name(response.ResultCode())); },
+            [=, this](const ProductsCatalogResponse& response) {
+                heard.push_back(name + " " + Name(response.ResultCode()));
+            },
             [=, this](ServerResultCode code) { heard.push_back(name + " " + Name(code)); });
     }
     static std::string Name(ServerResultCode code) { return std::string(EnumName(code)); }
@@ -101,7 +103,9 @@ TEST_F(GameServerClientTest, AfterAFatalAnswerNobodyElseIsSent) {
 }
 
 TEST_F(GameServerClientTest, SignsInAgainWhenTheServerHasForgottenThePlayer) {
-    Reply([](const GameRequest& request) -> Answer { return {ResponseTo<ProductsCatalogResponse>(request, UNAUTHORIZED)}; });
+    Reply([](const GameRequest& request) -> Answer {
+        return {ResponseTo<ProductsCatalogResponse>(request, UNAUTHORIZED)};
+    });
     const auto sent = [&] {
         Settle();
         const httplib::Headers& last = headers.back();

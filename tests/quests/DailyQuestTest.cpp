@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "board/rules/BoardController.h"
-#include "board/rules/TaskService.h"
 #include "data/model/ServerClock.h"
+#include "data/sync/TaskService.h"
 #include "quests/rules/daily/DailyQuestService.h"
 #include "tests/data/SmallGame.h"
 #include "tests/engine/system/TestFolder.h"

@@ -143,7 +143,8 @@ TEST_F(EventsTest, PayWhatWasReachedOnce) {
     EXPECT_EQ(take(2, false), ServerResultCode::GAME_EVENT_VALIDATION_ERROR);
 }
 
-// An event ends while the player is away. Of two levels only the first one's free award was taken, and the pass was paid.
+// An event ends while the player is away. Of two levels only the first one's free award was taken, and the pass was
+// paid.
 TEST_F(EventsTest, WhatWasReachedAndNotTakenComesWithALetter) {
     WaitFor(Fair);
     player.Buy("hearthfold.battle.pass.activate.expensive.rewards.1", AssetKind::CASH, {}, Fair);

@@ -227,8 +227,8 @@ TEST_F(ProgressTest, NoAwardComesTwiceWhenBothSavesAreBroken) {
     player.Login();
 
     askDevice = [&](int, int) {
-        return DeviceCopy{.profile = player.profile, .device = "d1", .platformId = 10, .accountId = "DESKTOP-1",
-                          .key = player.key};
+        return DeviceCopy{
+            .profile = player.profile, .device = "d1", .platformId = 10, .accountId = "DESKTOP-1", .key = player.key};
     };
     server.reset();
     for (const char* const file : {"1001.json", "1001.json.before"})

@@ -1,3 +1,4 @@
+#include "data/platform/AndroidPlatformServices.h"
 #include "data/sync/Session.h"
 #include "engine/content/Instantiate.h"
 #include "engine/content/Templates.h"
@@ -8,7 +9,6 @@
 #include "notices/MessageBoxService.h"
 #include "protocol/message/AccountMessages.h"
 #include "protocol/record/AccountRecords.h"
-#include "services/rules/AndroidPlatformServices.h"
 #include "services/rules/LinkedProfileHandler.h"
 #include "services/rules/analytics/SessionCounter.h"
 #include "tests/data/sync/SyncGame.h"

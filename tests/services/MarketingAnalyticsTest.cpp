@@ -6,10 +6,10 @@
 
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
+#include "core/logging/AnalyticsService.h"
 #include "engine/base/Text.h"
 #include "engine/system/outside/LocalServices.h"
 #include "engine/system/outside/OutsideServices.h"
-#include "services/rules/analytics/AnalyticsService.h"
 #include "services/rules/analytics/InstallAttributionBehaviour.h"
 #include "tests/engine/frame/TestEngine.h"
 #include "tests/engine/system/TestFolder.h"

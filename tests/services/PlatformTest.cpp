@@ -4,6 +4,9 @@
 #include <set>
 
 #include "core/random/RandomInt.h"
+#include "data/platform/AndroidPlatformServices.h"
+#include "data/platform/IosPlatformServices.h"
+#include "data/platform/StringScrambler.h"
 #include "data/sync/Session.h"
 #include "engine/base/Text.h"
 #include "engine/system/Preferences.h"
@@ -11,9 +14,6 @@
 #include "engine/system/outside/OutsideServices.h"
 #include "protocol/message/AccountMessages.h"
 #include "protocol/record/AccountRecords.h"
-#include "services/rules/AndroidPlatformServices.h"
-#include "services/rules/IosPlatformServices.h"
-#include "services/rules/StringScrambler.h"
 #include "services/rules/ads/AdvertisingIdProvider.h"
 #include "services/rules/analytics/InstallAttributionBehaviour.h"
 #include "services/screen/TestSignInBox.h"

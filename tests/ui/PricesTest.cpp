@@ -22,10 +22,9 @@ TEST(PricesTest, AreWrittenAsTheStoreWritesThem) {
         const char* text;
         const char* then;  // how 1234567.5 is written
     };
-    for (const Case& c :
-         {Case{4.99, "$4.99", "$1,234,567.50"}, Case{1099, "1\u00A0099,00\u00A0₽", "1 234 567,50 ₽"},
-          Case{4.99, "", "1 234 567,50 ₽"}, Case{4.99, "4.99 gold", "1 234 567,50 ₽"},
-          Case{120, "¥120", "¥1,234,568"}, Case{4.99, "4,99 €", "1.234.567,50 €"}}) {
+    for (const Case& c : {Case{4.99, "$4.99", "$1,234,567.50"}, Case{1099, "1\u00A0099,00\u00A0₽", "1 234 567,50 ₽"},
+                          Case{4.99, "", "1 234 567,50 ₽"}, Case{4.99, "4.99 gold", "1 234 567,50 ₽"},
+                          Case{120, "¥120", "¥1,234,568"}, Case{4.99, "4,99 €", "1.234.567,50 €"}}) {
         PriceFormatter::DetectPriceCulture(c.price, c.text);
         EXPECT_EQ(PriceFormatter::FormatPrice(1234567.5), c.then) << c.text;
     }

@@ -70,12 +70,8 @@ TEST(TopMenuTest, ACounterNeverShowsMoreThanThePlayerHas) {
     const std::function<void()> deeds[] = {
         [&] { game.profile.AddStars(chance.Int(1, 60)); },
         [&] { game.profile.AddStars(-std::min(game.profile.Stars(), chance.Int(1, 60))); },
-        [&] {
-            game.top.DropCurrency(AssetKind::STARS, {500, 500}, chance.Int(0, 60));
-        },
-        [&] {
-            game.top.TweenStars({500, 500});
-        },
+        [&] { game.top.DropCurrency(AssetKind::STARS, {500, 500}, chance.Int(0, 60)); },
+        [&] { game.top.TweenStars({500, 500}); },
         [&] { game.top.SuspendUpdateStars(); },
         [&] { game.top.ResumeUpdateStars(); },
         [&] { game.top.OnSaleUndone(); },

@@ -44,14 +44,6 @@ BoardController::Item BoardController::GetItem(int ix, bool onBoard) const {
     return ix >= 0 && ix < std::ssize(inventory) ? inventory[static_cast<std::size_t>(ix)] : nullptr;
 }
 
-std::vector<GridItemHolder> BoardController::ItemRefsById(int itemId) const {
-    std::vector<GridItemHolder> found;
-    for (const Item& item : geometry_.Grid())
-        if (item && item->itemId == itemId && !item->isLocked && !item->isHidden && !item->isBubble && !item->isSelling)
-            found.push_back({.Item = item, .IsOnBoard = true});
-    return found;
-}
-
 // --- Items come ---
 
 BoardController::Item BoardController::SpawnItem(const ItemKind& kind, int fromIx, int toIx, Act& act, bool isLocked,

@@ -107,8 +107,6 @@ public:
     // What is in it becomes the player's. It has been paid for.
     void RedeemBubble(Item bubble);
 
-    // What could be handed in: on the board, free and not being sold.
-    std::vector<GridItemHolder> ItemRefsById(int itemId) const;
     Item GetItem(int ix, bool onBoard) const;
     const BoardGridGeometry& Geometry() const { return geometry_; }
 

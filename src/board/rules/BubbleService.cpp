@@ -5,7 +5,6 @@
 #include "board/rules/BoardController.h"
 #include "board/rules/BoardScreen.h"
 #include "board/rules/BoardShop.h"
-#include "board/rules/TaskService.h"
 #include "board/rules/VideoReward.h"
 #include "core/GameRegister.h"
 #include "core/collections/CollectionUtils.h"
@@ -14,6 +13,7 @@
 #include "data/model/ServerClock.h"
 #include "data/resources/EventBoardsConfig.h"
 #include "data/resources/ResourceManager.h"
+#include "data/sync/TaskService.h"
 #include "engine/base/Log.h"
 
 namespace hearth {

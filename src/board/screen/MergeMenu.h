@@ -33,8 +33,8 @@ class TopMenu;
 class MergeMenu : public Component, public IPopupWindow, public BoardScreen {
     BOOST_DESCRIBE_CLASS(MergeMenu, (Component),
                          (Background, Body, Board, BoardLayout, BottomPanel, ItemCellsPool, ItemCellsContainer,
-                          RewardSlot, TopMenuAligner, BubblesLayer, InfoPanel, TasksPanel,
-                          InventoryPanel, BattlePassButton, sellDialog, ShopBtn, BackBtn, SettingsBtn, InventoryBtn,
+                          RewardSlot, TopMenuAligner, BubblesLayer, InfoPanel, TasksPanel, InventoryPanel,
+                          BattlePassButton, sellDialog, ShopBtn, BackBtn, SettingsBtn, InventoryBtn,
                           BankNotificationLabel, FloatingText, tapHintEffect, Prompt, Calls, slotCell, background,
                           backgroundEvent, OnBackButtonClick, OnSettingsClick, OnInventoryClick, OnShopClick,
                           OnUndoSell),
@@ -49,7 +49,7 @@ public:
     Ref<RectTransform> Body;  // moves in and out; what flies is put here
     Ref<RectTransform> Board, BoardLayout, BottomPanel;
     Ref<RectTransform> TopMenuAligner;  // as high as the room above the board, where the top bar is
-    Ref<SceneObject> slotCell;                            // the original of all slots
+    Ref<SceneObject> slotCell;          // the original of all slots
     Ref<ObjectPool> ItemCellsPool;
     Ref<SceneObject> ItemCellsContainer;
     std::vector<Ref<SlotCell>> SlotCells;  // by the number of their cell

@@ -66,7 +66,7 @@ public:
     // All of the text, or nothing. The file keeps the date of the game's own clock, which may be another than the
     // machine's: by it the next line knows whether a new day has begun.
     bool Append(std::string_view text) {
-        struct stat before {};
+        struct stat before{};
         if (descriptor_ < 0 || fstat(descriptor_, &before) != 0) return false;
         const DateTime now = Clock::Get().Now();
         const std::chrono::sys_time<std::chrono::seconds> written(std::chrono::seconds(before.st_mtim.tv_sec));

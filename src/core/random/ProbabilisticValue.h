@@ -117,9 +117,7 @@ bool IsEmpty(const ProbabilisticValue<T>& value) {
     return value.Entries().empty() || NumberUtils::equalsWithin(value.VarietySum(), 0, NumberUtils::DOUBLE_EPSILON);
 }
 template <class Pointer>
-requires requires(const Pointer& pointer) {
-    *pointer;
-}
+    requires requires(const Pointer& pointer) { *pointer; }
 bool IsEmpty(const Pointer& value) {
     return !value || IsEmpty(*value);
 }

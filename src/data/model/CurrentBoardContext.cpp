@@ -1,11 +1,11 @@
 #include "data/model/CurrentBoardContext.h"
 
-#include "board/rules/TaskService.h"
 #include "core/GameRegister.h"
 #include "data/model/GameBoardParams.h"
 #include "data/model/PlayerProfile.h"
 #include "data/resources/EventBoardsConfig.h"
 #include "data/resources/ResourceManager.h"
+#include "data/sync/TaskService.h"
 
 namespace hearth {
 
@@ -31,6 +31,14 @@ GridCells& CurrentBoardContext::Grid() {
     if (IsMainBoard()) return profile_.mergeGrid;
     const auto board = BoardParams();
     return board ? board->mergeGrid : Nothing<GridCells>();
+}
+
+std::vector<GridItemHolder> CurrentBoardContext::ItemRefsById(int itemId) {
+    std::vector<GridItemHolder> found;
+    for (const Shared<GridItem>& item : Grid())
+        if (item && item->itemId == itemId && !item->isLocked && !item->isHidden && !item->isBubble && !item->isSelling)
+            found.push_back({.Item = item, .IsOnBoard = true});
+    return found;
 }
 
 GridCells& CurrentBoardContext::Inbox() {

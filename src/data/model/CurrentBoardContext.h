@@ -27,6 +27,8 @@ public:
     Shared<GameBoardParams> BoardParams() const;
 
     GridCells& Grid();  // 9 rows of 7
+    // What could be handed in: on the board, free and not being sold, in the order of the cells.
+    std::vector<GridItemHolder> ItemRefsById(int itemId);
     GridCells& Inbox();
     GridCells& Inventory();  // none on the board of an event
     GridCells& Bubbles();

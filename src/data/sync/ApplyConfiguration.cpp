@@ -78,8 +78,8 @@ struct ParameterReader {
     void operator()(bool* setting) const { *setting = Number(ParseInt(text)) == 1; }
     void operator()(int* setting) const { *setting = Number(ParseInt(text)); }
     void operator()(std::string* setting) const { *setting = text; }
-    void operator()(int Resources::*setting) const { resources.*setting = Number(ParseInt(text)); }
-    void operator()(float Resources::*setting) const { resources.*setting = Number(ParseFloat(text)); }
+    void operator()(int Resources::* setting) const { resources.*setting = Number(ParseInt(text)); }
+    void operator()(float Resources::* setting) const { resources.*setting = Number(ParseFloat(text)); }
 
     template <class T>
     T Number(std::optional<T> parsed) const {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "net/GameServerClient.h"
+#include "data/sync/GameServerClient.h"
 
 namespace hearth {
 

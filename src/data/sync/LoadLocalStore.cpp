@@ -1,12 +1,12 @@
 #include "data/sync/LoadLocalStore.h"
 
 #include "core/GameRegister.h"
+#include "core/logging/AnalyticsService.h"
 #include "core/logging/MobileLogger.h"
 #include "data/store/PlayerProfileRepository.h"
 #include "data/store/SettingsTable.h"
 #include "data/sync/ConfigService.h"
 #include "protocol/record/ProfileRecords.h"
-#include "services/rules/analytics/AnalyticsService.h"
 
 namespace hearth {
 

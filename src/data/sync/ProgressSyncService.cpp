@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "board/rules/TaskService.h"
 #include "core/GameRegister.h"
 #include "core/logging/MobileLogger.h"
 #include "core/time/TimeUtils.h"
@@ -14,6 +13,7 @@
 #include "data/store/SyncRecordsTable.h"
 #include "data/sync/ConfigService.h"
 #include "data/sync/Session.h"
+#include "data/sync/TaskService.h"
 #include "engine/base/Guard.h"
 #include "engine/base/Text.h"
 #include "engine/record/Enum.h"

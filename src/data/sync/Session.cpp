@@ -4,7 +4,7 @@
 #include "data/model/PlayerProfile.h"
 #include "data/model/ServerClock.h"
 #include "data/store/SettingsTable.h"
-#include "net/HandshakeService.h"
+#include "data/sync/HandshakeService.h"
 #include "protocol/message/ServerSettingsPush.h"
 #include "protocol/record/AccountRecords.h"
 

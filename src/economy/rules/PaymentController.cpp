@@ -207,7 +207,8 @@ void PaymentController::BuyForMoney(PurchaseOrder order, const std::string& name
     const Callback<void(const StoreGateway::Result&)> answer([=, this](const StoreGateway::Result& result) {
         Overlay().ShowFaded(1, 1);
         if (result.outcome == StoreGateway::Outcome::Cancelled) return fail(ServerResultCode::PURCHASE_CANCELED);
-        if (result.outcome == StoreGateway::Outcome::Failed) return fail(ServerResultCode::PURCHASE_ERROR, result.error);
+        if (result.outcome == StoreGateway::Outcome::Failed)
+            return fail(ServerResultCode::PURCHASE_ERROR, result.error);
         purchase->isPaid = true;
         purchase->receipt = result.receipt;
         GameRegister::Get<PaidPurchasesTable>().Add({purchase->order.key, purchase->receipt, purchase->order.boardId});
@@ -335,7 +336,8 @@ void PaymentController::Fail(const PurchaseRef& purchase, ServerResultCode code,
 // nothing: then the counters show what they hadn't heard of.
 void PaymentController::ShowLate(const std::string& key, const std::vector<GenericAwardStructure>& awards) {
     ShopScreens& screens = GameRegister::Get<ShopScreens>();
-    const auto event = std::ranges::find_if(profile_.gameBoards, [](const auto& board) { return board->hasBattlePass; });
+    const auto event =
+        std::ranges::find_if(profile_.gameBoards, [](const auto& board) { return board->hasBattlePass; });
     if (PaymentKeys::IsBattlePass(key) && event != profile_.gameBoards.end())
         GameRegister::Get<MessageBoxService>().ShowMessage(
             LocalizedText::Localize("BattlePassBought"),

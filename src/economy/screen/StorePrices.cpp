@@ -20,8 +20,7 @@ std::optional<StoreGateway::Price> Ask(const PaymentResource& payment) {
 
 // "$0.99"
 std::string WriteOwn(double price) {
-    return LocalizedText::Localize("CashPrice",
-                                   PriceFormatter::FormatNumber(price, Localization::Get().Current()));
+    return LocalizedText::Localize("CashPrice", PriceFormatter::FormatNumber(price, Localization::Get().Current()));
 }
 
 }  // namespace

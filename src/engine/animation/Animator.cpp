@@ -285,7 +285,7 @@ void Animator::FindJoints() {
     }
 }
 
-void Animator::Add(const std::vector<Movement>& movements, float time, AnimatedPart::Pose Joint::*to) {
+void Animator::Add(const std::vector<Movement>& movements, float time, AnimatedPart::Pose Joint::* to) {
     for (const Movement& movement : movements) {
         float share = 1;
         for (const animator::Dial& dial : movement.dials) share *= dial.At(Value(dial.parameter));

@@ -105,7 +105,7 @@ private:
 
     void FindJoints();
     void Show();
-    void Add(const std::vector<animator::Movement>& movements, float time, AnimatedPart::Pose Joint::*to);
+    void Add(const std::vector<animator::Movement>& movements, float time, AnimatedPart::Pose Joint::* to);
 
     const animator::State* FindState(std::string_view name) const;
     std::size_t ParameterIndex(std::string_view name) const;

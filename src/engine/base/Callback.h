@@ -28,19 +28,19 @@ public:
     Callback(std::nullptr_t) {}
 
     template <class Function>
-    requires(!std::same_as<std::remove_cvref_t<Function>, Callback> &&
-             std::is_invocable_r_v<Result, Function&, Args...>) Callback(Function function)
-        : call_(std::make_shared<std::function<Result(Args...)>>(std::move(function))) {}
+        requires(!std::same_as<std::remove_cvref_t<Function>, Callback> &&
+                 std::is_invocable_r_v<Result, Function&, Args...>)
+    Callback(Function function) : call_(std::make_shared<std::function<Result(Args...)>>(std::move(function))) {}
 
     template <class Owner, class Function>
-    requires(!std::is_member_function_pointer_v<Function> && std::is_invocable_r_v<Result, Function&, Args...>)
-        Callback(Owner* owner, Function function)
-        : Callback(std::move(function)) {
+        requires(!std::is_member_function_pointer_v<Function> && std::is_invocable_r_v<Result, Function&, Args...>)
+    Callback(Owner* owner, Function function) : Callback(std::move(function)) {
         SetOwner(owner);
     }
 
     template <class Owner, class Base, class... Parameters>
-    requires std::derived_from<Owner, Base> Callback(Owner* owner, Result (Base::*method)(Parameters...))
+        requires std::derived_from<Owner, Base>
+    Callback(Owner* owner, Result (Base::*method)(Parameters...))
         : Callback([owner, method](Args... args) -> Result { return (owner->*method)(std::forward<Args>(args)...); }) {
         static_assert(sizeof(method) <= sizeof(method_));
         SetOwner(owner);

@@ -126,7 +126,7 @@ std::optional<std::string> ReadFile(const fs::path& file) {
         throw FileError(ErrorText("can't read", file));
     }
     std::string content;
-    struct stat facts {};
+    struct stat facts{};
     if (fstat(source.Number(), &facts) == 0) content.reserve(static_cast<std::size_t>(facts.st_size));
     char buffer[16384];
     for (;;) {

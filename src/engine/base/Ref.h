@@ -59,11 +59,12 @@ public:
     Ref(std::nullptr_t) {}
 
     template <class U>
-    requires std::derived_from<U, Tracked> && std::convertible_to<U*, T*> Ref(U* target)
-        : target_(target), handle_(target) {}
+        requires std::derived_from<U, Tracked> && std::convertible_to<U*, T*>
+    Ref(U* target) : target_(target), handle_(target) {}
 
     template <class U>
-    requires std::convertible_to<U*, T*> Ref(const Ref<U>& other) : target_(other.target_), handle_(other.handle_) {}
+        requires std::convertible_to<U*, T*>
+    Ref(const Ref<U>& other) : target_(other.target_), handle_(other.handle_) {}
 
     explicit operator bool() const { return handle_.IsAlive(); }
 

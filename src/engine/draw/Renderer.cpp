@@ -23,8 +23,8 @@ constexpr bool UsesCardInMemory = false;
 constexpr bool UsesCardInMemory = true;
 #endif
 
-// Nearly everything that is seen together lies in the first page, so that a frame goes to the card in a few pieces. Each
-// takes time, and memory where the processor stands in for the card.
+// Nearly everything that is seen together lies in the first page, so that a frame goes to the card in a few pieces.
+// Each takes time, and memory where the processor stands in for the card.
 constexpr SDL_Point FirstPage{4096, 2048}, LaterPage{1536, 1024};
 constexpr int LargestShared = 800;  // pictures beyond this have a texture of their own
 constexpr int WhiteSize = 4;
@@ -46,7 +46,7 @@ std::uint32_t Premultiply(std::uint32_t pixel) {
 
 Vertex Between(const Vertex& a, const Vertex& b, float share) {
     Vertex between{Lerp(a.position, b.position, share), a.color, Lerp(a.texture, b.texture, share)};
-    for (std::uint8_t Color8::*const channel : {&Color8::r, &Color8::g, &Color8::b, &Color8::a})
+    for (std::uint8_t Color8::* const channel : {&Color8::r, &Color8::g, &Color8::b, &Color8::a})
         between.color.*channel = static_cast<std::uint8_t>(std::lerp(a.color.*channel, b.color.*channel, share) + 0.5f);
     return between;
 }

@@ -5,8 +5,8 @@
 
 namespace hearth {
 
-// Puts rectangles of any sizes into a larger one, closely and one at a time. Each lies as far up as it can, on those that
-// were there before it, so that only the outline of what is taken has to be known.
+// Puts rectangles of any sizes into a larger one, closely and one at a time. Each lies as far up as it can, on those
+// that were there before it, so that only the outline of what is taken has to be known.
 class Skyline {
 public:
     Skyline(int width, int height) : width_(width), height_(height) {}

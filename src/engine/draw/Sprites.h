@@ -53,7 +53,7 @@ private:
     std::vector<std::filesystem::path> files_;  // later ones lie above earlier ones
     Vector2 size_;
     Edges edges_;
-    float largest_ = 0;  // how many real pixels its longer side may take
+    float largest_ = 0;                                          // how many real pixels its longer side may take
     mutable std::map<int, TextureRegion> regions_;               // by level
     mutable int regionsOf_ = 0;                                  // the renderer's generation to which they belong
     std::map<int, std::vector<std::function<void()>>> awaited_;  // by level, what follows when it is drawn ahead

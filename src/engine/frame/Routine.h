@@ -91,7 +91,7 @@ public:
 
     // A lambda that is a routine, kept alive as long as it runs.
     template <class Function>
-    requires std::same_as<std::invoke_result_t<Function&>, Routine>
+        requires std::same_as<std::invoke_result_t<Function&>, Routine>
     static Routine From(Function function);
 
 private:
@@ -153,13 +153,14 @@ private:
 };
 
 template <class Function>
-requires std::same_as<std::invoke_result_t<Function&>, Routine> Routine Routine::From(Function function) {
+    requires std::same_as<std::invoke_result_t<Function&>, Routine>
+Routine Routine::From(Function function) {
     co_await function();
 }
 
 struct RoutineOptions {
-    // Called once, however the routine ends, in a guarded call of its own. What must follow an animation stands here and
-    // never in the routine's last line: where something fails on the way, the player still has to get on.
+    // Called once, however the routine ends, in a guarded call of its own. What must follow an animation stands here
+    // and never in the routine's last line: where something fails on the way, the player still has to get on.
     Action onEnd = nullptr;
     // Waits in seconds that do not stretch with the time scale.
     bool isUnscaled = false;

@@ -14,7 +14,8 @@ template <class Result, class... Args>
 class FunctionRef<Result(Args...)> {
 public:
     template <class Function>
-    requires(!std::is_same_v<std::remove_cvref_t<Function>, FunctionRef>) FunctionRef(Function&& function)
+        requires(!std::is_same_v<std::remove_cvref_t<Function>, FunctionRef>)
+    FunctionRef(Function&& function)
         : function_(const_cast<void*>(static_cast<const void*>(std::addressof(function)))),
           call_([](void* target, Args... args) -> Result {
               return (*static_cast<std::remove_reference_t<Function>*>(target))(std::forward<Args>(args)...);

@@ -30,13 +30,10 @@ concept ListLike = requires(T list) {
     typename T::value_type;
     list.clear();
     list.insert(list.end(), typename T::value_type());
-}
-&&!std::derived_from<T, std::string>;
+} && !std::derived_from<T, std::string>;
 
 template <class T>
-concept MapLike = requires {
-    typename T::mapped_type;
-};
+concept MapLike = requires { typename T::mapped_type; };
 
 template <class T>
 concept PointerLike = requires(T pointer) {
@@ -71,9 +68,8 @@ private:
     static std::vector<Member> Members() {
         std::vector<Member> members;
         if constexpr (boost::describe::has_describe_enumerators<T>::value)
-            boost::mp11::mp_for_each<boost::describe::describe_enumerators<T>>([&](auto member) {
-                members.push_back({static_cast<std::int64_t>(member.value), member.name});
-            });
+            boost::mp11::mp_for_each<boost::describe::describe_enumerators<T>>(
+                [&](auto member) { members.push_back({static_cast<std::int64_t>(member.value), member.name}); });
         return members;
     }
 };

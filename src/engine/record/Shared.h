@@ -38,7 +38,9 @@ Shared<T> MakeShared(Args&&... args) {
 }
 
 template <class T>
-Shared<std::remove_cvref_t<T>> MakeShared(T&& value) requires(!std::is_pointer_v<std::remove_cvref_t<T>>) {
+Shared<std::remove_cvref_t<T>> MakeShared(T&& value)
+    requires(!std::is_pointer_v<std::remove_cvref_t<T>>)
+{
     return std::make_shared<std::remove_cvref_t<T>>(std::forward<T>(value));
 }
 

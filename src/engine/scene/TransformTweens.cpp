@@ -34,9 +34,7 @@ TweenProperty Flat(RectTransform& target) {
                 const Vector2 v = (t->*Read)();
                 return Values{v.x, v.y};
             },
-            [t = &target](const Values& v) {
-                (t->*Write)(Vector2{v[0], v[1]});
-            }};
+            [t = &target](const Values& v) { (t->*Write)(Vector2{v[0], v[1]}); }};
 }
 
 constexpr auto SetScale = static_cast<void (Transform::*)(Vector3)>(&Transform::SetLocalScale);

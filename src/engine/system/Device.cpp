@@ -150,9 +150,7 @@ public:
         }
         return hasNetwork_;
     }
-    void UseServer(const std::string& url) override {
-        isServerHere_ = IsLocalAddress(url);
-    }
+    void UseServer(const std::string& url) override { isServerHere_ = IsLocalAddress(url); }
 
     void Ping(const std::string& address, int timeoutMilliseconds, Callback<void(const EchoReply&)> answer) override {
         EchoRequests::Get().Send(address, timeoutMilliseconds / 1000.0, std::move(answer));
@@ -166,9 +164,7 @@ public:
         }
         return SDL_OpenURL(url.c_str()) == 0;
     }
-    void Quit() override {
-        Application::Get().Quit();
-    }
+    void Quit() override { Application::Get().Quit(); }
 
 private:
     static bool HasNetwork() {

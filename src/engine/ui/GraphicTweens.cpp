@@ -28,9 +28,7 @@ Tween ColorTo(Graphic& target, Color color, double seconds) {
                                      const Color c = t->GetColor();
                                      return Values{c.r, c.g, c.b, c.a};
                                  },
-                                 [t = &target](const Values& v) {
-                                     t->SetColor({v[0], v[1], v[2], v[3]});
-                                 }};
+                                 [t = &target](const Values& v) { t->SetColor({v[0], v[1], v[2], v[3]}); }};
     return {target, property, {color.r, color.g, color.b, color.a}, seconds};
 }
 Tween FillTo(Image& target, float share, double seconds) {
@@ -42,9 +40,7 @@ Tween ScrollTo(ScrollView& target, Vector2 place, double seconds) {
                                      const Vector2 p = t->Place();
                                      return Values{p.x, p.y};
                                  },
-                                 [t = &target](const Values& v) {
-                                     t->SetPlace({v[0], v[1]});
-                                 }};
+                                 [t = &target](const Values& v) { t->SetPlace({v[0], v[1]}); }};
     return {target, property, {place.x, place.y}, seconds};
 }
 Tween ScrollXTo(ScrollView& target, float x, double seconds) {

@@ -71,8 +71,7 @@ void Shade::BuildMesh(Mesh& mesh, float) {
         return std::ranges::any_of(holes, [&](const Box& hole) { return hole.Contains(place); });
     };
     for (const float y : rows)
-        for (const float x : columns)
-            mesh.Corner({x, y}, isClear({x, y}) ? GetColor().WithAlpha(0) : GetColor());
+        for (const float x : columns) mesh.Corner({x, y}, isClear({x, y}) ? GetColor().WithAlpha(0) : GetColor());
     const int across = static_cast<int>(columns.size());
     for (std::size_t row = 1; row < rows.size(); ++row)
         for (std::size_t column = 1; column < columns.size(); ++column) {

@@ -51,9 +51,10 @@ struct ProfileStructure;
 template <class Response>
 inline constexpr bool BringsProgress = [] {
     bool found = false;
-    boost::mp11::mp_for_each<boost::describe::describe_members<Response, boost::describe::mod_public>>([&](auto member) {
-        found |= std::is_same_v<std::remove_cv_t<decltype(member.pointer)>, Shared<ProfileStructure> Response::*>;
-    });
+    boost::mp11::mp_for_each<boost::describe::describe_members<Response, boost::describe::mod_public>>(
+        [&](auto member) {
+            found |= std::is_same_v<std::remove_cv_t<decltype(member.pointer)>, Shared<ProfileStructure> Response::*>;
+        });
     return found;
 }();
 

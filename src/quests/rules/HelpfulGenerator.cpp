@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "board/rules/TaskService.h"
 #include "core/GameRegister.h"
 #include "core/collections/CollectionUtils.h"
 #include "data/model/PlayerProfile.h"
 #include "data/resources/CurrencyItemResource.h"
 #include "data/resources/ResourceManager.h"
+#include "data/sync/TaskService.h"
 #include "engine/base/Random.h"
 
 namespace hearth {

@@ -7,6 +7,7 @@
 #include "board/rules/BoardController.h"
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
+#include "core/logging/AnalyticsService.h"
 #include "core/logging/MobileLogger.h"
 #include "data/model/PlayerProfile.h"
 #include "data/resources/ResourceManager.h"
@@ -15,7 +16,6 @@
 #include "data/sync/ProgressSyncService.h"
 #include "engine/record/Enum.h"
 #include "quests/rules/QuestScene.h"
-#include "services/rules/analytics/AnalyticsService.h"
 
 namespace hearth {
 

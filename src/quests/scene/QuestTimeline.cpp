@@ -140,7 +140,7 @@ private:
         now_ += Longest(base * (1 - relation), &QuestReplaceInfo::placeDuration, &QuestReplaceInfo::placeAnimation);
     }
 
-    float Longest(float base, float QuestReplaceInfo::*duration, Animation QuestReplaceInfo::*animation) const {
+    float Longest(float base, float QuestReplaceInfo::* duration, Animation QuestReplaceInfo::* animation) const {
         if (std::ranges::all_of(changes_.replaceObjects, IsInstant, animation)) return 0;
         for (const QuestReplaceInfo& info : changes_.replaceObjects) base = std::max(base, info.*duration);
         return std::max(base, 0.0f);

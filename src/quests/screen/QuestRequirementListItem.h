@@ -22,7 +22,7 @@ class QuestRequirementListItem : public Component, public IRequirementListItem {
 
 public:
     Ref<Image> image, back;
-    Ref<Image> web;  // over a thing that can't be had yet, and over all that is counted
+    Ref<Image> web;                   // over a thing that can't be had yet, and over all that is counted
     Ref<SceneObject> progressObject;  // the count, with what is around it
     Ref<Text> countText, itemName;
     Ref<SceneObject> doneObject;  // there is enough

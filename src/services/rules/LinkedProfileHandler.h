@@ -1,7 +1,7 @@
 #pragma once
 
+#include "data/platform/PlatformServices.h"
 #include "data/sync/ServerService.h"
-#include "services/rules/PlatformServices.h"
 
 namespace hearth {
 

@@ -16,8 +16,8 @@ namespace hearth {
 
 namespace {
 
-// Scenes are made for phones of 9 by 16. A longer one shows as much from left to right; on a wide screen, which has room
-// to spare there, things would be small. Views of the whole house stay as they are.
+// Scenes are made for phones of 9 by 16. A longer one shows as much from left to right; on a wide screen, which has
+// room to spare there, things would be small. Views of the whole house stay as they are.
 float FitToScreen(float size) {
     constexpr float WholeHouse = 600, Nearest = 250, Nearer = 0.75f;
     const Vector2 screen = Screen::Get().Size();

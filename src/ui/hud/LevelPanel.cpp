@@ -23,7 +23,9 @@ constexpr float BarWidth = 208;
 
 // How many pictures an amount of experience has, less one.
 int PicturesOf(int experience) {
-    constexpr struct { int from, pictures; } steps[] = {{71, 6}, {41, 5}, {21, 4}, {11, 3}};
+    constexpr struct {
+        int from, pictures;
+    } steps[] = {{71, 6}, {41, 5}, {21, 4}, {11, 3}};
     for (const auto& step : steps)
         if (experience >= step.from) return step.pictures;
     return 2;

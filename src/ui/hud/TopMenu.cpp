@@ -215,9 +215,8 @@ void TopMenu::OnStarsClick() {
 
 void TopMenu::OnCreditsClick() {
     if (IsOrderHandedIn()) return;
-    Press(*creditsBtn, {this, [this] {
-                            GameRegister::Get<ConnectionStatusPresenter>().RunIfOnline({this, &TopMenu::OpenBank});
-                        }});
+    Press(*creditsBtn,
+          {this, [this] { GameRegister::Get<ConnectionStatusPresenter>().RunIfOnline({this, &TopMenu::OpenBank}); }});
 }
 
 void TopMenu::OpenBank() {

@@ -26,7 +26,7 @@ struct PriceCulture {
 // Of two that write alike the first one is found; nobody could tell the difference.
 constexpr PriceCulture Cultures[] = {
     {"English", "$", "", ",", "."},      {"English", "£", "", ",", "."},        {"English", "₹", "", ",", "."},
-    {"Russian", "", " ₽", " ", ","},   {"Belarusian", "", " Br", " ", ","},   {"Kazakh", "", " ₸", " ", ","},
+    {"Russian", "", " ₽", " ", ","},     {"Belarusian", "", " Br", " ", ","},   {"Kazakh", "", " ₸", " ", ","},
     {"Ukrainian", "", " ₴", " ", ","},   {"German", "", " €", ".", ","},        {"French", "", " €", " ", ","},
     {"Dutch", "€ ", "", ".", ","},       {"English", "€", "", ",", "."},        {"Polish", "", " zł", " ", ","},
     {"Czech", "", " Kč", " ", ","},      {"Hungarian", "", " Ft", " ", ",", 0}, {"Romanian", "", " RON", ".", ","},

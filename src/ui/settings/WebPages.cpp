@@ -9,7 +9,7 @@ namespace hearth {
 
 HEARTHFOLD_SETTINGS(WebPages)
 
-void WebPages::Open(std::string WebPages::*page) {
+void WebPages::Open(std::string WebPages::* page) {
     Sounds::Get().Play("Click");
     Device::Get().OpenLink(LoadSettings<WebPages>().*page);
 }

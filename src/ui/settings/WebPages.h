@@ -14,7 +14,7 @@ struct WebPages {
     std::string waysToPay;  // told in the community
 
     // With a click, in the player's browser.
-    static void Open(std::string WebPages::*page);
+    static void Open(std::string WebPages::* page);
 };
 BOOST_DESCRIBE_STRUCT(WebPages, (), (terms, privacy, community, pictures, russianCommunity, waysToPay))
 

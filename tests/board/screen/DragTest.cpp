@@ -24,16 +24,9 @@ TEST(Drag, EndsWithNothingInTheAir) {
         {"swap", [](BoardShell& s) { s.Drag(0, 5); }, "TOOLS_3", "TOOLS_1", 0, 5},
         {"onto a webbed one that differs", [](BoardShell& s) { s.Drag(0, 3); }, "TOOLS_1", "#TOOLS_2", 0, 3},
         {"two that can't get better", [](BoardShell& s) { s.Drag(11, 12); }, "TOOLS_8", "TOOLS_8", 11, 12},
-        {"beside the board",
-         [](BoardShell& s) {
-             s.Drag(s.PlaceOf(0), {540, 1900});
-         },
-         "TOOLS_1", "-", 0, 4},
-        {"back to its own cell",
-         [](BoardShell& s) {
-             s.Drag(s.PlaceOf(0), s.PlaceOf(0) + Vector2{30, 0});
-         },
-         "TOOLS_1", "-", 0, 4},
+        {"beside the board", [](BoardShell& s) { s.Drag(s.PlaceOf(0), {540, 1900}); }, "TOOLS_1", "-", 0, 4},
+        {"back to its own cell", [](BoardShell& s) { s.Drag(s.PlaceOf(0), s.PlaceOf(0) + Vector2{30, 0}); }, "TOOLS_1",
+         "-", 0, 4},
         {"onto what still looks like a carton",
          [](BoardShell& s) {
              s.player.mergeGrid[13]->isHidden = false;

@@ -22,29 +22,17 @@ TEST(InventoryStrip, GivesAndTakes) {
     };
     const Case cases[] = {
         {"a tap", [](StripGame& g) { g.Tap(g.PlaceInStrip(1)); }, "PAINT_1 PAINT_3", "TOOLS_1 PAINT_2 -"},
-        {"rolled sideways",
-         [](StripGame& g) {
-             g.Drag(g.PlaceInStrip(1), g.PlaceInStrip(1) + Vector2{300, 10});
-         },
+        {"rolled sideways", [](StripGame& g) { g.Drag(g.PlaceInStrip(1), g.PlaceInStrip(1) + Vector2{300, 10}); },
          "PAINT_1 PAINT_2 PAINT_3", "TOOLS_1 - -"},
         {"pulled up onto the board", [](StripGame& g) { g.Drag(g.PlaceInStrip(0), g.PlaceOf(2)); }, "PAINT_2 PAINT_3",
          "TOOLS_1 - PAINT_1"},
         {"exchanged for another", [](StripGame& g) { g.Drag(g.PlaceInStrip(0), g.PlaceOf(0)); },
          "TOOLS_1 PAINT_2 PAINT_3", "PAINT_1 - -"},
-        {"before the second one",
-         [](StripGame& g) {
-             g.Drag(g.PlaceOf(0), g.PlaceInStrip(1) - Vector2{25, 0});
-         },
+        {"before the second one", [](StripGame& g) { g.Drag(g.PlaceOf(0), g.PlaceInStrip(1) - Vector2{25, 0}); },
          "PAINT_1 TOOLS_1 PAINT_2 PAINT_3", "- - -"},
-        {"after the second one",
-         [](StripGame& g) {
-             g.Drag(g.PlaceOf(0), g.PlaceInStrip(1) + Vector2{25, 0});
-         },
+        {"after the second one", [](StripGame& g) { g.Drag(g.PlaceOf(0), g.PlaceInStrip(1) + Vector2{25, 0}); },
          "PAINT_1 PAINT_2 TOOLS_1 PAINT_3", "- - -"},
-        {"beside them all",
-         [](StripGame& g) {
-             g.Drag(g.PlaceOf(0), {700, g.PlaceInStrip(0).y});
-         },
+        {"beside them all", [](StripGame& g) { g.Drag(g.PlaceOf(0), {700, g.PlaceInStrip(0).y}); },
          "PAINT_1 PAINT_2 PAINT_3 TOOLS_1", "- - -"},
     };
     for (const Case& c : cases) {

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "BoardShell.h"
-#include "board/rules/TaskService.h"
+#include "data/sync/TaskService.h"
 #include "engine/ui/Image.h"
 
 namespace hearth {

@@ -3,8 +3,8 @@
 #include <set>
 
 #include "BoardShell.h"
-#include "board/rules/TaskService.h"
 #include "board/screen/MergeHintController.h"
+#include "data/sync/TaskService.h"
 
 namespace hearth {
 namespace {

@@ -81,7 +81,8 @@ TEST(LateServerTest, WhatIsPlayedWhileAnAnswerIsAwaitedStays) {
         LateServer game;
         ask(game);
         for (std::size_t i = 0; i < 60; ++i) {
-            game.Tap(game.window.SlotPosition(LateServer::Generators[i * std::size(LateServer::Generators) / 60]).Flat());
+            game.Tap(
+                game.window.SlotPosition(LateServer::Generators[i * std::size(LateServer::Generators) / 60]).Flat());
             if (Windows::IsOpen<ChoiceBoxPopup>() || Windows::IsOpen<LevelUpBox>()) game.Back();
             game.Run(0.1);
         }

@@ -10,20 +10,20 @@
 #include "core/GameSettings.h"
 #include "core/Ticker.h"
 #include "data/model/PlayerProfile.h"
+#include "data/platform/PlatformServices.h"
 #include "data/store/PlayerProfileRepository.h"
 #include "data/store/SyncRecordsTable.h"
 #include "data/sync/ConfigService.h"
+#include "data/sync/HandshakeService.h"
 #include "data/sync/LoadLocalStore.h"
 #include "data/sync/ProgressSyncService.h"
 #include "engine/base/ContentFolder.h"
 #include "engine/base/Files.h"
 #include "engine/record/Enum.h"
 #include "engine/system/ScriptedDevice.h"
-#include "net/HandshakeService.h"
 #include "net/NetworkMonitor.h"
 #include "protocol/record/ProfileRecords.h"
 #include "server/LocalServer.h"
-#include "services/rules/PlatformServices.h"
 #include "tests/core/KeptSettings.h"
 #include "tests/engine/frame/TestEngine.h"
 #include "tests/engine/system/TestFolder.h"
@@ -106,8 +106,8 @@ struct SyncTest : testing::Test {
     }
     void OpenServer(const std::filesystem::path& content, bool takesSlips = false) {
         server.reset();
-        server = std::make_unique<LocalServer>(LocalServer::Options{
-            .content = content, .data = serverFolder, .seed = seed, .takesSlips = takesSlips});
+        server = std::make_unique<LocalServer>(
+            LocalServer::Options{.content = content, .data = serverFolder, .seed = seed, .takesSlips = takesSlips});
         GameSettings::MainServer = {.Name = "Local", .Url = server->Url(), .StatsUrl = server->StatsUrl()};
     }
     // A new run of the game, logged in.

@@ -39,7 +39,7 @@ TEST(Preferences, KeepKindsAndOddTextsThroughARestart) {
     EXPECT_FALSE(preferences.Has("gone"));
     EXPECT_EQ(preferences.Int("whole", 7), 7) << "a value of another kind reads as the default";
 
-    struct stat facts {};
+    struct stat facts{};
     ASSERT_EQ(stat((folder.path / "preferences.json").c_str(), &facts), 0);
     EXPECT_EQ(facts.st_mode & 0777, 0600u) << "it holds tokens";
 }

@@ -12,8 +12,7 @@ using Rows = std::vector<std::string>;
 
 std::string NeighboursOf(Grid& grid, int x, int y, DiagonalMovement movement, CellFilter filter = everyCell) {
     CellPath found;
-    grid.GetNeighbours(
-        grid.Get(x, y), movement, [&](Cell& cell) { found.push_back(&cell); }, filter);
+    grid.GetNeighbours(grid.Get(x, y), movement, [&](Cell& cell) { found.push_back(&cell); }, filter);
     return TextOf(found);
 }
 

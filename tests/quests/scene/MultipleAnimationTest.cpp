@@ -19,7 +19,8 @@ TEST(MultipleAnimation, PlaysOneStepAfterAnother) {
             <QuestObjectsReference name="Light" animationTime="2"><addObjects><it target="#Fire"/></addObjects></QuestObjectsReference>
             <QuestObjectsReference name="Boil" animationTime="3"><addObjects><it target="#Kettle"/></addObjects></QuestObjectsReference>
             <Object name="Logs" active="no"/><Object name="Fire" active="no"/><Object name="Kettle" active="no"/>
-        </MultipleAnimation>)", mistakes);
+        </MultipleAnimation>)",
+                                                          mistakes);
     ASSERT_TRUE(mistakes.All().empty());
     SceneObject& fireplace = Instantiate(*layout);
     MultipleAnimation& quest = *fireplace.Get<MultipleAnimation>();

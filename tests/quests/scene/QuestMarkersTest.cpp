@@ -120,8 +120,7 @@ TEST_F(QuestMarkers, ComeWhenAQuestUnlocksThem) {
     Run(0.6);
     EXPECT_EQ("34 all 2", heard);
     EXPECT_FALSE(quests.questAnimationRunning.Any());
-    manager->FinishQuest(
-        game.resources.GetQuest(3), nullptr, [&] { heard = "none"; }, nullptr);
+    manager->FinishQuest(game.resources.GetQuest(3), nullptr, [&] { heard = "none"; }, nullptr);
     EXPECT_EQ("none", heard);
 }
 
@@ -130,8 +129,7 @@ TEST_F(QuestMarkers, ARefreshInBetweenLeavesOneOfEach) {
     for (const bool isTakenBack : {false, true}) {
         Unlock({1, 2, 3, 4, 5});
         int heard = 0;
-        manager->FinishQuest(
-            game.resources.GetQuest(1), [&](const auto&) { ++heard; }, nullptr, nullptr);
+        manager->FinishQuest(game.resources.GetQuest(1), [&](const auto&) { ++heard; }, nullptr, nullptr);
         Run(0.5);
         if (isTakenBack) Unlock({1, 2, 5});
         quests.InvalidateAll(false, false);

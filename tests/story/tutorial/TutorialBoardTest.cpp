@@ -89,9 +89,13 @@ std::vector<Vector2> Places(Vector2 screen) {
     const Vector2 start = view.finger->GetTransform().Position().Flat();
     shell.Run(0.9);
     const Vector2 way = view.finger->GetTransform().Position().Flat();
-    return {hole.Position().Flat() / screen.x, hole.Size() * hole.WorldScale().x / screen.x,
-            other.Position().Flat() / screen.x, other.Size() * other.WorldScale().x / screen.x,
-            view.helpBox->GetTransform().Position().Flat() / screen.x, start / screen.x, way / screen.x};
+    return {hole.Position().Flat() / screen.x,
+            hole.Size() * hole.WorldScale().x / screen.x,
+            other.Position().Flat() / screen.x,
+            other.Size() * other.WorldScale().x / screen.x,
+            view.helpBox->GetTransform().Position().Flat() / screen.x,
+            start / screen.x,
+            way / screen.x};
 }
 
 TEST(TutorialBoard, PointsToTheSamePlacesOnEveryScreen) {

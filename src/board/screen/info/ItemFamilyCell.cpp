@@ -34,9 +34,8 @@ void ItemFamilyCell::SetAward(const GenericAwardStructure& award, int itemId) {
     awardImage->Object().SetActive(true);
     awardButton->Object().SetActive(true);
     awardButton->Clicked.Clear();
-    awardButton->Clicked.Add({this, [=, this] {
-                                  OnAwardClickEvent.Raise(itemId, {this, [=, this] { GiveAward(award); }});
-                              }});
+    awardButton->Clicked.Add(
+        {this, [=, this] { OnAwardClickEvent.Raise(itemId, {this, [=, this] { GiveAward(award); }}); }});
 }
 
 void ItemFamilyCell::GiveAward(const GenericAwardStructure& award) {

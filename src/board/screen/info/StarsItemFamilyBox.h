@@ -15,8 +15,8 @@ class Text;
 // which, and what its next tier will give besides; of anything else, what it is good for.
 class StarsItemFamilyBox : public PopupWindow, public IFamilyInfoBox {
     BOOST_DESCRIBE_CLASS(StarsItemFamilyBox, (PopupWindow),
-                         (familyTitle, description, productionTitle, itemsChainPromptTitle, itemsChain, cellPool, productionGrid,
-                          productionNextLevelGrid, fadeAtEnd, scrollRect, HandleCancelClick),
+                         (familyTitle, description, productionTitle, itemsChainPromptTitle, itemsChain, cellPool,
+                          productionGrid, productionNextLevelGrid, fadeAtEnd, scrollRect, HandleCancelClick),
                          (), ())
 
 public:

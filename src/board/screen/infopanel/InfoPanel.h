@@ -24,8 +24,8 @@ class Text;
 class InfoPanel : public BaseTooltip {
     BOOST_DESCRIBE_CLASS(InfoPanel, (BaseTooltip),
                          (Title, Description, TimeLeft, SellLabel, Tooltip, TooltipText, TooltipRT, BoosterHint, Icon,
-                          Web, TapHint, TooltipBtn, InfoBtn, BenchCraftPanel, BoostersContainer, BoostersCells, SellBtn, AdsBtn,
-                          SpeedUpBtn, UnlockBtn, UndoBtn, BigInfoBtn, BtnsHeader, DescriptionContainer,
+                          Web, TapHint, TooltipBtn, InfoBtn, BenchCraftPanel, BoostersContainer, BoostersCells, SellBtn,
+                          AdsBtn, SpeedUpBtn, UnlockBtn, UndoBtn, BigInfoBtn, BtnsHeader, DescriptionContainer,
                           SingleBtnContainer, MultiBtnsContainer, OnSellClick, OnSpeedUpClick, OnUnlockClick,
                           OnAdsClick, OnTooltipClick, OnInfoClick),
                          (), ())

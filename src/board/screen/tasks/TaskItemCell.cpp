@@ -1,10 +1,10 @@
 #include "board/screen/tasks/TaskItemCell.h"
 
-#include "board/rules/TaskService.h"
 #include "core/GameRegister.h"
 #include "data/model/PlayerProfile.h"
 #include "data/model/ServerClock.h"
 #include "data/resources/ResourceManager.h"
+#include "data/sync/TaskService.h"
 #include "engine/content/ComponentType.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/sound/Sounds.h"

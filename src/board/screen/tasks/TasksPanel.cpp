@@ -4,12 +4,12 @@
 
 #include "board/rules/BoardController.h"
 #include "board/rules/BubbleService.h"
-#include "board/rules/TaskService.h"
 #include "board/screen/MergeMenu.h"
 #include "board/screen/tasks/TaskCell.h"
 #include "core/GameRegister.h"
 #include "core/pools/ObjectPool.h"
 #include "data/model/CurrentBoardContext.h"
+#include "data/sync/TaskService.h"
 #include "economy/rules/PiggyBankController.h"
 #include "economy/screen/piggybank/PiggyBankTaskCell.h"
 #include "economy/screen/rewards/PurchaseRewardsPopup.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "board/rules/TaskService.h"
 #include "board/screen/BoardItemAnimator.h"
 #include "board/screen/MergeHintController.h"
 #include "board/screen/MergeMenu.h"
@@ -15,6 +14,7 @@
 #include "core/pools/ObjectPool.h"
 #include "data/model/CurrentBoardContext.h"
 #include "data/resources/ResourceManager.h"
+#include "data/sync/TaskService.h"
 #include "economy/rules/EnergyService.h"
 #include "economy/screen/piggybank/PiggyBankTaskCell.h"
 #include "engine/scene/TransformTweens.h"

@@ -6,7 +6,7 @@
 #include "core/GameSettings.h"
 #include "data/model/PlayerProfile.h"
 #include "data/model/ServerClock.h"
-#include "services/rules/UserSettings.h"
+#include "data/platform/UserSettings.h"
 
 namespace hearth {
 

@@ -3,6 +3,7 @@
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
 #include "data/model/PlayerProfile.h"
+#include "data/platform/PlatformServices.h"
 #include "data/sync/ProgressSyncService.h"
 #include "economy/rules/EnergyService.h"
 #include "economy/rules/PaymentController.h"
@@ -12,7 +13,6 @@
 #include "net/NetworkMonitor.h"
 #include "notices/LoadingOverlay.h"
 #include "notices/PurchaseErrorMessages.h"
-#include "services/rules/PlatformServices.h"
 
 namespace hearth {
 

@@ -74,9 +74,8 @@ void BankMenu::ShowOffer(const std::string& key) {
         Rebuild();
     } else {
         onHide_ = nullptr;
-        onShown_ = {this, [this] {
-                        Wait::ForSeconds(0.3, {this, [this] { contentCanvasGroup->SetBlocksPointer(true); }});
-                    }};
+        onShown_ = {this,
+                    [this] { Wait::ForSeconds(0.3, {this, [this] { contentCanvasGroup->SetBlocksPointer(true); }}); }};
         Open();
         contentCanvasGroup->SetBlocksPointer(false);
     }

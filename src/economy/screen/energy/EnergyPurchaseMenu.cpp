@@ -124,13 +124,13 @@ void EnergyPurchaseMenu::MakeOffer() {
     if (Offers().IsInstantEnergyDateKnown() && !Offers().IsInstantEnergyAvailable()) return Close();
     isAsking_ = true;
     const Action close{this, [this] { Close(); }};
-    Offers().RequestInstantEnergyDate(
-        {this, [this, close] {
-             if (Offers().IsInstantEnergyAvailable())
-                 Offers().ClaimInstantEnergy({this, &EnergyPurchaseMenu::CloseForOffer}, close);
-             else
-                 close();
-         }});
+    Offers().RequestInstantEnergyDate({this, [this, close] {
+                                           if (Offers().IsInstantEnergyAvailable())
+                                               Offers().ClaimInstantEnergy({this, &EnergyPurchaseMenu::CloseForOffer},
+                                                                           close);
+                                           else
+                                               close();
+                                       }});
 }
 
 void EnergyPurchaseMenu::CloseForOffer() {

@@ -14,7 +14,8 @@ class Text;
 // One product of the shop, larger than life: what it gives, how much less it costs, and its price.
 class ProductOfferPopup : public PopupWindow {
     BOOST_DESCRIBE_CLASS(ProductOfferPopup, (PopupWindow),
-                         (picture, countText, awardCells, priceText, saleValueText, timerText, OnBuyButtonClick, Hide), (), ())
+                         (picture, countText, awardCells, priceText, saleValueText, timerText, OnBuyButtonClick, Hide),
+                         (), ())
 
 public:
     Ref<Image> picture;  // of what it gives, and how much of it

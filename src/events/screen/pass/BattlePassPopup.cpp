@@ -39,8 +39,9 @@ void BattlePassPopup::Show() {
     if (levelUp_.IsPending()) track->ScrollToLevel(levelUp_.seen, 0);
 
     topBarPlace->SetActive(false);
-    MergeMenu::Get().Hide(
-        {.onHidden = {this, [this] { topBarPlace->SetActive(true); }}, .staysOnBoard = true, .kind = PopupAnimationKind::LeftToRightShift});
+    MergeMenu::Get().Hide({.onHidden = {this, [this] { topBarPlace->SetActive(true); }},
+                           .staysOnBoard = true,
+                           .kind = PopupAnimationKind::LeftToRightShift});
 }
 
 Routine BattlePassPopup::OpenRoutine() {

@@ -30,7 +30,7 @@ public:
     std::vector<BattlePassSkin> skins;
     Ref<Text> title;
     Ref<LevelUpBattlePass> levelUpBattlePass;
-    Ref<SceneObject> topBarPlace;  // on while the board is away
+    Ref<SceneObject> topBarPlace;    // on while the board is away
     Ref<RectTransform> backBtnRect;  // comes in last
 
     // In seconds, but for the factor on the pace of the banner.

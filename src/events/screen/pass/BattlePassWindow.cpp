@@ -83,7 +83,8 @@ void BattlePassWindow::Claim(BattlePassItem& cell, bool isPaid) {
                                             cell.Level(), isPaid ? "expensive" : "free"));
     if (!OnlineCheck::IsOnline()) return;
     const auto collect = [this, cell = Ref(&cell), isPaid] {
-        if (cell && IsActiveAndEnabled()) StartRoutine(AnimateCollect(cell, isPaid), {this, &BattlePassWindow::OnCollected});
+        if (cell && IsActiveAndEnabled())
+            StartRoutine(AnimateCollect(cell, isPaid), {this, &BattlePassWindow::OnCollected});
     };
     const auto onGiven = [=, this, cell = Ref(&cell)](const std::vector<GenericAwardStructure>& awards) {
         ShowEventAwards(awards, cell ? cell->Side(isPaid)->awards : nullptr, true, {this, collect});

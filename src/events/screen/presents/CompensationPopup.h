@@ -12,8 +12,7 @@ class Text;
 // A letter with presents: from somebody in the village, or from the makers, who make up for something. It gives
 // nothing: the player has all of it already.
 class CompensationPopup : public PopupWindow, public IChainedPopup {
-    BOOST_DESCRIBE_CLASS(CompensationPopup, (PopupWindow),
-                         (title, message, rewardsPanel, screener, Hide), (), ())
+    BOOST_DESCRIBE_CLASS(CompensationPopup, (PopupWindow), (title, message, rewardsPanel, screener, Hide), (), ())
 
 public:
     Ref<Text> title, message;

@@ -13,8 +13,8 @@ class Text;
 // gives nothing: the player has all of it already.
 class RewardingPopup : public AbstractAwardPopup {
     BOOST_DESCRIBE_CLASS(RewardingPopup, (AbstractAwardPopup),
-                         (closeText, closeCollider, cellsPool, cellsContainer, viewport, scrollRect, topBarPlace),
-                         (), ())
+                         (closeText, closeCollider, cellsPool, cellsContainer, viewport, scrollRect, topBarPlace), (),
+                         ())
 
 public:
     Ref<Text> closeText;        // "Tap to take it"

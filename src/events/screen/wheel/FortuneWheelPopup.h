@@ -19,8 +19,7 @@ class Text;
 class FortuneWheelPopup : public PopupWindow {
     BOOST_DESCRIBE_CLASS(FortuneWheelPopup, (PopupWindow),
                          (freeBtn, creditsBtn, adsBtn, collectBtn, creditsText, title, titleBonus, fortuneWheel, reward,
-                          rewards, OnClickFree, OnClickCredits, OnClickAds, OnClickCollectReward,
-                          OnCancel),
+                          rewards, OnClickFree, OnClickCredits, OnClickAds, OnClickCollectReward, OnCancel),
                          (), ())
 
 public:

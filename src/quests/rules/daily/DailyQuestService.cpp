@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "board/rules/BoardController.h"
-#include "board/rules/TaskService.h"
 #include "core/GameRegister.h"
 #include "core/Wait.h"
 #include "data/model/PlayerProfile.h"
 #include "data/model/ServerClock.h"
+#include "data/sync/TaskService.h"
 #include "economy/rules/CatalogService.h"
 #include "engine/frame/Routine.h"
 #include "net/NetworkMonitor.h"

@@ -15,8 +15,8 @@ class Text;
 // the stars that are missing. What it looks like, and how the rewards fly away, is said by those derived from it.
 class QuestBoxBase : public QuestPopup, public IQuestBox {
     BOOST_DESCRIBE_CLASS(QuestBoxBase, (QuestPopup),
-                         (HandleComplete, title, btnText, description, rewards, completeButton, questIdDebug, canvasGroup,
-                          itemsGroup, content, btnImageSprites, contentSprites, cellsSprites),
+                         (HandleComplete, title, btnText, description, rewards, completeButton, questIdDebug,
+                          canvasGroup, itemsGroup, content, btnImageSprites, contentSprites, cellsSprites),
                          (), ())
 
 public:

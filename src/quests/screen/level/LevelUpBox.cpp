@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "board/rules/TaskService.h"
 #include "board/screen/MergeMenu.h"
 #include "board/screen/tasks/TasksPanel.h"
 #include "core/GameRegister.h"
@@ -13,6 +12,7 @@
 #include "data/sync/AskServer.h"
 #include "data/sync/ProgressSyncService.h"
 #include "data/sync/Session.h"
+#include "data/sync/TaskService.h"
 #include "economy/rules/ShopScreens.h"
 #include "economy/screen/rewards/FlyRewards.h"
 #include "engine/content/ComponentType.h"

@@ -2,9 +2,9 @@
 
 #include "core/GameRegister.h"
 #include "core/Wait.h"
+#include "data/sync/GameServerClient.h"
 #include "data/sync/Session.h"
 #include "engine/system/outside/OutsideServices.h"
-#include "net/GameServerClient.h"
 #include "protocol/message/AccountMessages.h"
 #include "services/rules/analytics/InstallAttributionBehaviour.h"
 

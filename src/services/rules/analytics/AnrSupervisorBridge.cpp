@@ -1,10 +1,10 @@
 #include "services/rules/analytics/AnrSupervisorBridge.h"
 
 #include "core/GameRegister.h"
+#include "core/logging/AnalyticsService.h"
 #include "engine/base/Error.h"
 #include "engine/base/Log.h"
 #include "engine/system/outside/OutsideServices.h"
-#include "services/rules/analytics/AnalyticsService.h"
 
 namespace hearth {
 

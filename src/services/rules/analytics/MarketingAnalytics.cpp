@@ -5,12 +5,12 @@
 
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
+#include "core/logging/AnalyticsService.h"
 #include "core/logging/MobileLogger.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/system/outside/OutsideServices.h"
 #include "services/rules/ads/AdPlacement.h"
-#include "services/rules/analytics/AnalyticsService.h"
 #include "services/rules/analytics/InstallAttributionBehaviour.h"
 
 namespace hearth::MarketingAnalytics {

@@ -3,8 +3,8 @@
 #include "core/GameRegister.h"
 #include "core/Wait.h"
 #include "data/model/PlayerProfile.h"
+#include "data/sync/GameServerClient.h"
 #include "engine/system/Preferences.h"
-#include "net/GameServerClient.h"
 #include "protocol/message/SyncMessages.h"
 #include "services/rules/analytics/MarketingAnalytics.h"
 

@@ -36,8 +36,7 @@ public:
         const auto isClosed = std::make_shared<bool>(false);
         Callback<bool(const DialogResource&)> isLast;
         if (lastLine_ > 0) isLast = [last = lastLine_](const DialogResource& shown) { return shown.id == last; };
-        context.DialogPresenter().Show(
-            context.Quest(), line, [isClosed](const auto&) { *isClosed = true; }, isLast);
+        context.DialogPresenter().Show(context.Quest(), line, [isClosed](const auto&) { *isClosed = true; }, isLast);
         TurnToEachOther(context);
         if (!Has(ActFlags::NoFocus)) co_await FocusBetween(context, characters_, true, AboveTheWords);
         co_await Until([isClosed] { return *isClosed; });

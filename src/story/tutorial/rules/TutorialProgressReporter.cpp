@@ -5,11 +5,11 @@
 
 #include "core/GameRegister.h"
 #include "data/model/PlayerProfile.h"
+#include "data/sync/GameServerClient.h"
 #include "data/sync/ProgressSyncService.h"
 #include "engine/base/Log.h"
 #include "engine/record/LogText.h"
 #include "engine/system/Preferences.h"
-#include "net/GameServerClient.h"
 #include "net/NetworkMonitor.h"
 #include "notices/MessageBoxService.h"
 #include "protocol/message/SyncMessages.h"

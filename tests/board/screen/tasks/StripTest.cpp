@@ -2,9 +2,9 @@
 
 #include <set>
 
-#include "board/rules/TaskService.h"
 #include "board/screen/tasks/TaskCell.h"
 #include "board/screen/tasks/TasksPanel.h"
+#include "data/sync/TaskService.h"
 #include "engine/ui/LineLayoutGroup.h"
 #include "tests/board/screen/BoardShell.h"
 

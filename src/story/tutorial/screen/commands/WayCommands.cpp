@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "board/rules/TaskService.h"
 #include "board/screen/MergeMenu.h"
 #include "board/screen/tasks/TaskCell.h"
 #include "board/screen/tasks/TasksPanel.h"
 #include "core/GameRegister.h"
 #include "data/model/CurrentBoardContext.h"
+#include "data/sync/TaskService.h"
 #include "engine/ui/Button.h"
 #include "quests/rules/QuestManager.h"
 #include "quests/screen/cells/MetaCell.h"

@@ -1,10 +1,10 @@
 #include "story/tutorial/screen/observers/BoardActivityMonitor.h"
 
 #include "board/rules/BoardController.h"
-#include "board/rules/TaskService.h"
 #include "board/screen/ItemDragController.h"
 #include "board/screen/MergeMenu.h"
 #include "core/GameRegister.h"
+#include "data/sync/TaskService.h"
 #include "engine/base/Clock.h"
 
 namespace hearth {

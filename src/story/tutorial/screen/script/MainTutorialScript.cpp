@@ -1,10 +1,10 @@
 #include "story/tutorial/screen/script/MainTutorialScript.h"
 
 #include "board/rules/BoardGridGeometry.h"
-#include "board/rules/TaskService.h"
 #include "board/screen/MergeMenu.h"
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
+#include "data/sync/TaskService.h"
 #include "quests/rules/QuestManager.h"
 #include "story/tutorial/screen/script/TutorialStageFactory.h"
 #include "ui/hub/MainMenu.h"

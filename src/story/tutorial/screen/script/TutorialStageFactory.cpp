@@ -119,11 +119,9 @@ Commands TutorialStageFactory::CompleteQuest(const Look& look, int questId, floa
 }
 
 Commands TutorialStageFactory::PlayClick(const Look& look, int questId) {
-    return Build(look, std::make_unique<PlayClickCommand>(tutorial_, questId),
-                 {.mask = IsHomeAtRest,
-                  .shown = MaskHoles::OnPlayButtonAndMarkers,
-                  .screen = IsHomeAtRest,
-                  .isHelpKept = true});
+    return Build(
+        look, std::make_unique<PlayClickCommand>(tutorial_, questId),
+        {.mask = IsHomeAtRest, .shown = MaskHoles::OnPlayButtonAndMarkers, .screen = IsHomeAtRest, .isHelpKept = true});
 }
 
 Commands TutorialStageFactory::RewardSlot(const Look& look) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "services/rules/PlatformServices.h"
+#include "data/platform/PlatformServices.h"
 
 namespace hearth {
 

@@ -1,8 +1,7 @@
-#include "board/rules/TaskService.h"
+#include "data/sync/TaskService.h"
 
 #include <algorithm>
 
-#include "board/rules/BoardController.h"
 #include "core/GameRegister.h"
 #include "core/NumberUtils.h"
 #include "core/collections/CollectionUtils.h"
@@ -66,7 +65,7 @@ bool TaskService::IsBelowRequiredLevel(const ItemResource& item) const {
 }
 
 std::vector<GridItemHolder> TaskService::GetItemHolders(int itemId) const {
-    std::vector<GridItemHolder> holders = GameRegister::Get<BoardController>().ItemRefsById(itemId);
+    std::vector<GridItemHolder> holders = GameRegister::Get<CurrentBoardContext>().ItemRefsById(itemId);
     CollectionUtils::addAll(holders, GameRegister::Get<PlayerProfile>().FindInventoryItems(itemId));
     return holders;
 }

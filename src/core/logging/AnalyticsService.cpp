@@ -1,8 +1,7 @@
-#include "services/rules/analytics/AnalyticsService.h"
+#include "core/logging/AnalyticsService.h"
 
 #include "core/GameRegister.h"
 #include "core/logging/ErrorReporter.h"
-#include "data/model/PlayerProfile.h"
 #include "engine/base/Error.h"
 #include "engine/base/Log.h"
 #include "engine/system/outside/OutsideServices.h"
@@ -24,7 +23,6 @@ void AnalyticsService::OnChecked(const std::string& status) {
         ErrorReporter::SendReport("FirebaseDependenciesFailure", status, true);
         return;
     }
-    OutsideServices::Get().crashes->SetUserId(std::to_string(GameRegister::Get<PlayerProfile>().Id()));
     isReady_ = true;
     for (const Action& action : std::exchange(held_, {})) Guard(action, [] { return "analytics"; });
 }

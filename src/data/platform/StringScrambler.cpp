@@ -1,4 +1,4 @@
-#include "services/rules/StringScrambler.h"
+#include "data/platform/StringScrambler.h"
 
 #include <openssl/evp.h>
 #include <openssl/rand.h>

@@ -1,4 +1,4 @@
-#include "services/rules/PhonePlatformServices.h"
+#include "data/platform/PhonePlatformServices.h"
 
 #include <openssl/rand.h>
 
@@ -7,12 +7,12 @@
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
 #include "core/Wait.h"
+#include "data/platform/UserSettings.h"
 #include "engine/base/Error.h"
 #include "engine/system/Device.h"
 #include "engine/system/outside/OutsideServices.h"
 #include "notices/LoadingOverlay.h"
 #include "protocol/framing/Hex.h"
-#include "services/rules/UserSettings.h"
 
 namespace hearth {
 

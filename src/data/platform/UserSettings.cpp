@@ -1,4 +1,4 @@
-#include "services/rules/UserSettings.h"
+#include "data/platform/UserSettings.h"
 
 #include "engine/content/Settings.h"
 #include "engine/record/ImplementRecord.h"

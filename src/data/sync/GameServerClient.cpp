@@ -1,10 +1,11 @@
-#include "net/GameServerClient.h"
+#include "data/sync/GameServerClient.h"
 
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
 #include "core/LocalizedText.h"
 #include "core/Wait.h"
 #include "core/logging/MobileLogger.h"
+#include "data/platform/PlatformServices.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/base/TypeName.h"
@@ -16,7 +17,6 @@
 #include "notices/MessageBoxService.h"
 #include "notices/PopupMessage.h"
 #include "protocol/message/ServerSettingsPush.h"
-#include "services/rules/PlatformServices.h"
 
 namespace hearth {
 
@@ -130,8 +130,7 @@ void GameServerClient::HandleFailure(const PendingCommand& command, const Outcom
     };
     tell(command.onNetworkError, outcome.error);
     for (const PendingCommand& each : canceled) tell(each.onNetworkError, ServerResultCode::NET_CANCELED);
-    ExchangeCompleted.Raise(*command.request, outcome.status, outcome.elapsed,
-                                   outcome.frames);
+    ExchangeCompleted.Raise(*command.request, outcome.status, outcome.elapsed, outcome.frames);
     // Whoever heard of it and now shows the waiting has told the player why.
     if (isVisible && AutoLoadingOverlay)
         GameRegister::Get<PopupMessage>().Show(LocalizedText::Localize("NetworkError"), PopupTextColors::Red);

@@ -1,10 +1,10 @@
-#include "services/rules/IosPlatformServices.h"
+#include "data/platform/IosPlatformServices.h"
 
 #include "core/logging/MobileLogger.h"
 #include "core/time/DurationFormatter.h"
+#include "data/platform/StringScrambler.h"
 #include "engine/base/Text.h"
 #include "engine/system/outside/OutsideServices.h"
-#include "services/rules/StringScrambler.h"
 
 namespace hearth {
 

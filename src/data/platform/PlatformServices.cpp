@@ -1,18 +1,18 @@
-#include "services/rules/PlatformServices.h"
+#include "data/platform/PlatformServices.h"
 
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
+#include "core/logging/AnalyticsService.h"
 #include "core/logging/MobileLogger.h"
 #include "core/logging/ShownUrl.h"
 #include "data/model/PlayerProfile.h"
+#include "data/platform/AndroidPlatformServices.h"
+#include "data/platform/IosPlatformServices.h"
+#include "data/platform/UserSettings.h"
+#include "data/sync/GameServerClient.h"
 #include "engine/system/Device.h"
 #include "engine/system/Preferences.h"
-#include "net/GameServerClient.h"
 #include "protocol/message/AccountMessages.h"
-#include "services/rules/AndroidPlatformServices.h"
-#include "services/rules/IosPlatformServices.h"
-#include "services/rules/UserSettings.h"
-#include "services/rules/analytics/AnalyticsService.h"
 
 namespace hearth {
 

@@ -1,10 +1,10 @@
-#include "net/HandshakeService.h"
+#include "data/sync/HandshakeService.h"
 
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
+#include "data/sync/GameServerClient.h"
 #include "engine/base/Log.h"
 #include "engine/system/Device.h"
-#include "net/GameServerClient.h"
 #include "protocol/message/MessageTypes.h"
 #include "protocol/message/ServerSettingsPush.h"
 

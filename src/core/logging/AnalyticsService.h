@@ -15,6 +15,8 @@ public:
     AnalyticsService();
 
     bool IsReady() const { return isReady_; }
+    // Now, or once it has started.
+    void WhenReady(Action action);
     void LogEvent(const std::string& name, const AnalyticsParameters& parameters = {});
     // A failure that the game has survived, with a line about what was being done.
     void LogException(const std::string& message, const std::exception& error);
@@ -24,7 +26,6 @@ public:
 
 private:
     void OnChecked(const std::string& status);
-    void WhenReady(Action action);
 
     bool isReady_ = false;
     std::vector<Action> held_;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "services/rules/PhonePlatformServices.h"
+#include "data/platform/PhonePlatformServices.h"
 
 namespace hearth {
 

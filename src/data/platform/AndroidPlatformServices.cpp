@@ -1,8 +1,8 @@
-#include "services/rules/AndroidPlatformServices.h"
+#include "data/platform/AndroidPlatformServices.h"
 
 #include "core/logging/MobileLogger.h"
+#include "data/platform/UserSettings.h"
 #include "engine/system/Device.h"
-#include "services/rules/UserSettings.h"
 
 namespace hearth {
 

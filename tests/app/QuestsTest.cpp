@@ -241,6 +241,27 @@ TEST(Quests, WhereTheServerWantsItTheNextLevelComesWithoutATap) {
     EXPECT_EQ(player.Level(), 2);
 }
 
+// Things that are there, and bubbles that have a size.
+std::set<std::string> WhatIsSeenIn(const SceneObject& place) {
+    std::set<std::string> seen;
+    for (const Ref<SceneObject>& thing : place.ChildrenNow()) {
+        if (!thing->IsSelfActive() || thing->GetTransform().LocalScale() == Vector3()) continue;
+        seen.insert(thing->Name());
+        for (const std::string& part : WhatIsSeenIn(*thing)) seen.insert(thing->Name() + "/" + part);
+    }
+    return seen;
+}
+
+// The server may speak up at any moment.
+void ExpectOnlyTheSceneChangesTheHome() {
+    const SceneObject& house = *GameRegister::Get<AppMenu>().SceneObjects->RootSceneObject();
+    const std::set<std::string> before = WhatIsSeenIn(house);
+    GameRegister::Get<QuestManager>().InvalidateAll(false, false);
+    std::vector<std::string> changed;
+    std::ranges::set_symmetric_difference(before, WhatIsSeenIn(house), std::back_inserter(changed));
+    EXPECT_EQ(changed, std::vector<std::string>());
+}
+
 // One after another, as the story allows: after each the house has changed, and the screen is the player's again. All
 // the while `act` is what the player does.
 void RepairTheHouse(RepairGame& game, const std::function<void()>& act) {
@@ -266,6 +287,7 @@ void RepairTheHouse(RepairGame& game, const std::function<void()>& act) {
         };
         for (int i = 0; i < 300 && !isFree(); ++i) {
             if (menu.screener->IsSelfActive() || Windows::IsOpen("DialogBox")) act();
+            if (quests.IsCompletingQuest) ExpectOnlyTheSceneChangesTheHome();
             game.Run(0.3);
         }
         ASSERT_TRUE(isFree());

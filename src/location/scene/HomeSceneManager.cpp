@@ -92,8 +92,8 @@ void HomeSceneManager::OnRespawnRequested() {
 }
 
 void HomeSceneManager::Respawn() {
-    // Without being seen the home has no ground to stand on.
-    respawnPending_ = !home_->RootSceneObject()->IsActive();
+    // Without being seen the home has no ground to stand on. And nobody is taken out of a scene.
+    respawnPending_ = !home_->RootSceneObject()->IsActive() || Quests().IsCompletingQuest;
     if (respawnPending_) return introHold_->Release();
     home_->Player()->Activate();
     UpdateNpcPresence();

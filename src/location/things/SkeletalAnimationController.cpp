@@ -51,7 +51,9 @@ void SkeletalAnimationController::PlayAnimation(SkeletalAnimation animation) {
 
 void SkeletalAnimationController::Rest(std::optional<SkeletalAnimation> animation) {
     const SkeletalAnimation rest = RestAfter(animation.value_or(animationOnStart_));
-    if (std::exchange(restsIn_, rest) == rest) return;
+    if (restsIn_ == rest) return;
+    if (disableOnAnimComplete_ && rest == SkeletalAnimation::StaticEnd) return Object().SetActive(false);  // it's over
+    restsIn_ = rest;
     if (hideRenderOnStart_) group_->SetAlpha(rest == SkeletalAnimation::StaticStart ? 0 : 1);
     ShowRest();
 }

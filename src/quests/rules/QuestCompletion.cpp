@@ -89,7 +89,7 @@ void QuestManager::Announce(const Quest& quest) {
 void QuestManager::EndChange() {
     changeToCome_ = 0;
     GameRegister::Get<SceneStateTable>().SetQuestToShow(0);
-    Home().ApplyObjects(false);
+    InvalidateAll(false, std::exchange(isResetDue_, false));
 }
 
 // --- As a scene ---

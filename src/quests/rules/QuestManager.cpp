@@ -155,6 +155,8 @@ void QuestManager::ApplyQuestParams() {
 
 void QuestManager::InvalidateAll(bool init, bool resetSceneObjects) {
     if (!isSceneReady_ && !init) return;
+    // The player is watching, or soon will: the home is brought up to date when that is over.
+    if (changeToCome_ != 0 && !init) return void(isResetDue_ |= resetSceneObjects);
     if (!std::exchange(isSceneReady_, true)) {
         knownCompleted_ = profile_.completedQuestIds;
         if (const Quest missed = GetMissedCompletion()) changeToCome_ = missed->id;
@@ -197,7 +199,6 @@ void RaiseEvent(const char* name, const Shared<QuestResource>& quest, QuestEvent
 }  // namespace
 
 void QuestManager::RaiseQuestEvent(const Quest& quest, QuestEvent event) {
-    if (event == QuestEvent::SceneModified) changeToCome_ = 0;
     RaiseEvent("OnQuestProgressChanged", quest, event, [&] { OnQuestProgressChanged.RaiseStrict(quest, event); });
 }
 

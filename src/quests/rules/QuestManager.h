@@ -60,7 +60,7 @@ public:
     // Gives the quests the prices and rewards of the server's profile.
     void ApplyQuestParams();
     // Shows everybody how the quests stand now. Before the first call with `init`, when the home is ready, it does
-    // nothing.
+    // nothing, and as long as a change is to come it waits for that.
     void InvalidateAll(bool init, bool resetSceneObjects);
     void RaiseCompletableQuestsChanged();
 
@@ -72,7 +72,7 @@ public:
     bool Introduce(const Quest& quest, Action onIntroduced);
     // Shows in the home what the server has agreed to, once the quest's window has closed.
     void PlayCompletion(const Quest& quest);
-    // From the server's yes until the player has seen the change, the home keeps its old look.
+    // From the server's yes until the player has seen the change to its end, nothing else changes the home.
     bool IsChangeToCome(int questId) const { return changeToCome_ == questId; }
     // After a log-in: the completion that the last run didn't show to its end. None when there is none.
     Quest GetMissedCompletion() const;
@@ -120,6 +120,7 @@ private:
     std::vector<int> completedThisRun_;
     std::set<int> knownCompleted_;  // to see whether the server has taken some back
     int changeToCome_ = 0;
+    bool isResetDue_ = false;  // after that change
     bool hasIntroduced_ = false;
 };
 

@@ -44,6 +44,11 @@ void QuestMarker::Hide() {
     ScaleBubble(0).Unscaled().Start();
 }
 
+void QuestMarker::HideAtOnce() {
+    isHidden_ = true;
+    bubleImage->GetTransform().SetLocalScale(0);
+}
+
 void QuestMarker::Show() {
     isHidden_ = false;
     ScaleBubble(1).Unscaled().Start();

@@ -33,6 +33,7 @@ public:
 
     // Hidden, it cannot be tapped.
     void Hide();
+    void HideAtOnce();
     void Show();
     bool IsHidden() const { return isHidden_; }
     // Grows out of nothing, in half a second.

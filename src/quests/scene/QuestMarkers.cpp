@@ -91,7 +91,7 @@ QuestMarker& SceneQuestManager::SpawnMarker(const Quest& quest, const IQuestObje
     markers_[quest->id] = &object;
     QuestMarker& marker = *object.Get<QuestMarker>();
     UpdateMarker(quest, marker);
-    if (areMarkersHidden_) marker.Hide();
+    if (areMarkersHidden_) marker.HideAtOnce();
     return marker;
 }
 

@@ -69,11 +69,16 @@ Shared<ProductRequirementStructure> RequirementOf(Session& session, const ShopPr
     return MakeShared(ProductRequirementStructure{ProductRequirementType::Quantity, product.required, current});
 }
 
-// The first of the daily quests that is not done; none when all are.
-const ShopProduct* FindUndone(const Session& session, const DailyCounts& daily) {
+bool IsDailyQuestOf(Session& session, const ShopProduct& product) {
+    return product.section == CatalogSectionId::DailyQuests && session.Profile().level >= product.fromLevel;
+}
+
+// The first of the player's daily quests that is not done; none when all are.
+const ShopProduct* FindUndone(Session& session, const DailyCounts& daily) {
     const std::vector<ShopProduct>& products = session.content.Rules().shop.products;
-    const auto undone = std::ranges::find_if(
-        products, [&](const ShopProduct& product) { return CountFor(product, daily) < product.required; });
+    const auto undone = std::ranges::find_if(products, [&](const ShopProduct& product) {
+        return IsDailyQuestOf(session, product) && CountFor(product, daily) < product.required;
+    });
     return undone == products.end() ? nullptr : &*undone;
 }
 
@@ -82,7 +87,7 @@ void KeepPrizes(Session& session) {
     const DailyCounts& daily = session.account.daily;
     ShopState& shop = session.account.shop;
     for (const ShopProduct& quest : session.content.Rules().shop.products) {
-        if (quest.section != CatalogSectionId::DailyQuests || session.Profile().level < quest.fromLevel) continue;
+        if (!IsDailyQuestOf(session, quest)) continue;
         const bool isTaken = shop.boughtPeriod[quest.name] == daily.day && shop.bought[quest.name] >= quest.limit;
         const bool isDone = quest.type == ProductType::DailyQuest_Main ? !FindUndone(session, daily)
                                                                        : CountFor(quest, daily) >= quest.required;

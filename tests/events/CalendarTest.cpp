@@ -8,12 +8,8 @@ namespace {
 // unsent then.
 TEST(Calendar, GoesRoundForEver) {
     EventGame game(BookClub);
-    game.OpenServerAgain([&] {
-        std::string all = *ReadFile(ContentFolder() / "server/rules/events.json");
-        for (std::size_t at = 0; (at = all.find("\"fromLevel\": ", at)) != std::string::npos; ++at)
-            all.replace(at, all.find(',', at) - at, "\"fromLevel\": 1");
-        ReplaceFile(game.tables / "rules/events.json", all);
-    });
+    const std::vector<int> round{BookClub, Fair, BookClub, Lanterns};
+    game.OpenServerAgain([&] { LeaveEvents(game.tables, round); });
     std::vector<int> seen;
     for (int turn = 0; turn < 12; ++turn) {
         ASSERT_EQ(game.player.gameBoards.size(), 1u);
@@ -36,8 +32,8 @@ TEST(Calendar, GoesRoundForEver) {
         game.LogInAgain();
         game.OpenBoard();
     }
-    for (std::size_t turn = 4; turn < seen.size(); ++turn) EXPECT_EQ(seen[turn], seen[turn - 4]);
-    EXPECT_EQ(std::set(seen.begin(), seen.end()), std::set({Fair, BookClub, Lanterns}));
+    // One was running when the others came.
+    for (std::size_t turn = 1; turn < seen.size(); ++turn) EXPECT_EQ(seen[turn], round[turn % 4]);
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "quests/screen/daily/DailyQuestPopup.h"
 #include "tests/board/OnlineGame.h"
 #include "tests/data/sync/NextLevel.h"
+#include "tests/server/TestTables.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
 
@@ -15,6 +16,7 @@ namespace {
 // A player of the level from which on there is something to do each day, on the board.
 struct DailyGame : OnlineGame {
     DailyGame() {
+        OpenServerAgain([this] { SetDailyQuests(tables); });
         GainExperience(100);
         while (player.Level() < 3) {
             AskForNextLevel(

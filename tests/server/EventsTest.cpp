@@ -5,11 +5,14 @@ namespace hearth {
 namespace {
 
 constexpr int Fair = 1, BookClub = 2, Lanterns = 3;
+const std::vector<int> Round{BookClub, Fair, BookClub, Lanterns};
 constexpr int ChestFor30Stars = 12001;
 
 class EventsTest : public ServerTest {
 protected:
     EventsTest() : player(*server) {
+        LeaveEvents(content, Round);
+        Restart();
         player.Login();
         player.LevelUpTo(4);
     }
@@ -65,8 +68,7 @@ TEST_F(EventsTest, TakeTurnsForEver) {
             << "in the middle of play the game would give the same numbers to new items";
         player.Login();
     }
-    const std::vector<int> round{BookClub, Fair, BookClub, Lanterns};
-    for (std::size_t turn = 0; turn < seen.size(); ++turn) EXPECT_EQ(seen[turn], round[turn % 4]);
+    for (std::size_t turn = 0; turn < seen.size(); ++turn) EXPECT_EQ(seen[turn], Round[turn % 4]);
 }
 
 TEST_F(EventsTest, WhatIsLeftFromLastTimeChangesNothing) {

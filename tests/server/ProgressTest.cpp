@@ -261,6 +261,10 @@ TEST_F(ProgressTest, NewQuestsOpenAtLogin) {
 }
 
 TEST_F(ProgressTest, GiftsWaitForThoseWhoComeBack) {
+    ReplaceFile(content / "rules/gifts.json", R"([
+        {"awards": "ENERGY_2"}, {"awards": "CRYSTALS_2"}, {"awards": "SACK_1"},
+        {"fromLevel": 3, "awards": "CREDITS:5", "messageLocKey": "gift.houseWarming"}])");
+    Restart();
     const auto gifts = [](const InitialSyncResponse& response) {
         std::vector<std::string> texts;
         for (const LoginRewardStructure& gift : response.enterAccount->onLoginRewards)
@@ -283,10 +287,8 @@ TEST_F(ProgressTest, GiftsWaitForThoseWhoComeBack) {
     EXPECT_EQ(gifts(player.Login()), Texts{"gift.houseWarming"}) << "one window is enough";
     now += 86400;
     EXPECT_EQ(gifts(player.Login()), Texts{"5102"});
-    for (int day = 2; day < 7; ++day) {
-        now += 86400;
-        player.Login();
-    }
+    now += 86400;
+    player.Login();
     now += 86400;
     EXPECT_EQ(gifts(player.Login()), Texts{"5202"}) << "and again from the first";
 }
@@ -312,6 +314,17 @@ TEST_F(ProgressTest, PrizesOfDailyQuestsWaitOverNight) {
     EXPECT_EQ(player.profile->stars, before.stars + 7);
     player.Login();
     EXPECT_EQ(player.profile->credits, before.credits + 3) << "once";
+}
+
+TEST_F(ProgressTest, TheDaysOwnAwardWaitsForNoTaskOfALaterLevel) {
+    SetDailyQuests(content, 5);
+    Restart();
+    player.LevelUpTo(3);
+    for (int i = 0; i < 5; ++i) HandIn(player.Login().enterAccount->questTasks->activeTasks.front());
+    const auto takeAward = [&] { return player.Buy("daily.quest.main", AssetKind::FREE).ResultCode(); };
+    EXPECT_EQ(takeAward(), ServerResultCode::VALIDATION_ERROR) << "the merges are missing";
+    player.Sync({player.State(std::vector(60, MergeActionType::Merge))});
+    EXPECT_EQ(takeAward(), ServerResultCode::OK);
 }
 
 // Whoever gets some after a night has what the night brought as well, also when the answer is lost and the game, which
@@ -381,6 +394,8 @@ TEST_F(ProgressTest, ALetterMayMakeUpForSomething) {
 
 // It was a year ahead for a while. What waits for the player comes in its usual time all the same.
 TEST_F(ProgressTest, AClockThatWasAheadCostsNothing) {
+    LeaveEvents(content, {1, 2});
+    Restart();
     player.LevelUpTo(6);
     const int rightTime = now;
     now += 365 * 86400;

@@ -172,6 +172,7 @@ protected:
         content = folder.string() + "-tables";
         for (const std::filesystem::path& left : {folder, content}) std::filesystem::remove_all(left);
         SellForTests(CopyTables(content));
+        SetDailyQuests(content);
         Restart();
     }
     ~ServerTest() override {

@@ -1,11 +1,15 @@
 #pragma once
 
+#include <algorithm>
 #include <filesystem>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/base/ContentFolder.h"
 #include "engine/base/Files.h"
+#include "engine/record/Json.h"
+#include "server/core/ContentRecords.h"
 
 // A test that relies on a row of the server's tables plays by a copy of them, and sees to it that the row is there:
 // designers change the shipped ones every day.
@@ -31,15 +35,45 @@ inline void SellForTests(const std::filesystem::path& tables) {
         {"section": 1, "type": 22, "name": "test.box", "content": "ENERGY_3", "prices": "STARS:25", "limit": 3},)");
 }
 
-// Of all events this one stays. It begins at the next log-in or level.
+// What there is to do each day: five orders, 60 merges, and five crystals to be spent. A player has a task from its
+// level on.
+inline void SetDailyQuests(const std::filesystem::path& tables, int crystalsFromLevel = 3) {
+    const std::filesystem::path file = tables / "rules/shop.json";
+    auto shop = FromJson<server::Shop>(*ReadFile(file));
+    std::erase_if(shop.products,
+                  [](const server::ShopProduct& product) { return product.section == CatalogSectionId::DailyQuests; });
+    const auto add = [&](ProductType type, const char* name, const char* content, int required, int fromLevel = 3) {
+        shop.products.push_back({.section = CatalogSectionId::DailyQuests,
+                                 .type = type,
+                                 .name = name,
+                                 .content = content,
+                                 .prices = "FREE",
+                                 .limit = 1,
+                                 .fromLevel = fromLevel,
+                                 .required = required});
+    };
+    add(ProductType::DailyQuest_CompleteTasks, "daily.quest.orders", "ENERGY:15", 5);
+    add(ProductType::DailyQuest_MergeItems, "daily.quest.merges", "CREDITS:3", 60);
+    add(ProductType::DailyQuest_SpentCredits, "daily.quest.credits", "CHEST_1", 5, crystalsFromLevel);
+    add(ProductType::DailyQuest_Main, "daily.quest.main", "STARS:7", 0);
+    ReplaceFile(file, ToJson(shop, JsonForm::ReadableStore));
+}
+
+// Of the shipped events these take turns. The first one begins at the next log-in or level.
+inline void LeaveEvents(const std::filesystem::path& tables, const std::vector<int>& boardIds) {
+    const std::string shipped = *ReadFile(ContentFolder() / "server/rules/events.json");
+    const auto all = FromJson<server::GameRules>("{\"events\": " + shipped + "}").events;
+    std::string rows;
+    for (const int boardId : boardIds) {
+        server::EventBoard event = *std::ranges::find(all, boardId, &server::EventBoard::boardId);
+        event.fromLevel = 1;
+        rows += (rows.empty() ? "" : ", ") + ToJson(event, JsonForm::Store);
+    }
+    ReplaceFile(tables / "rules/events.json", "[" + rows + "]");
+}
+
 inline void LeaveOneEvent(const std::filesystem::path& tables, int boardId) {
-    const std::filesystem::path file = tables / "rules/events.json";
-    const std::string all = *ReadFile(file);
-    const std::size_t row = all.rfind('{', all.find("\"boardId\": " + std::to_string(boardId)));
-    std::string event = all.substr(row, all.find("\n}", row) + 2 - row);
-    const std::size_t level = event.find("\"fromLevel\": ");
-    event.replace(level, event.find(',', level) - level, "\"fromLevel\": 1");
-    ReplaceFile(file, "[" + event + "]");
+    LeaveEvents(tables, {boardId});
 }
 
 }  // namespace hearth

@@ -48,8 +48,11 @@ hearthfold_tests(test_app FOLDERS app LIBRARIES start PARTS 4)
 add_dependencies(test_app hearthfold)  # some of them play the program itself
 
 # What designers wrote, read as the game reads it.
-hearthfold_program(check_content SOURCES tools/check_content.cpp LIBRARIES start)
+file(GLOB check_sources CONFIGURE_DEPENDS tools/content/*.cpp)
+hearthfold_program(check_content SOURCES ${check_sources} LIBRARIES start)
 add_test(NAME check_content COMMAND check_content WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+hearthfold_tests(test_tools FOLDERS tools LIBRARIES engine_base)
+add_dependencies(test_tools check_content)
 
 if(HEARTHFOLD_FUZZ)
     hearthfold_program(fuzz_framing SOURCES tests/fuzz/FramingFuzz.cpp LIBRARIES protocol)

@@ -4,8 +4,10 @@
 
 #include <algorithm>
 
+#include "engine/base/Suggestion.h"
 #include "engine/base/Text.h"
 #include "engine/record/Enum.h"
+#include "engine/record/EnumNames.h"
 #include "engine/record/ImplementRecord.h"
 #include "protocol/record/TableTexts.h"
 #include "server/core/TableCheck.h"
@@ -150,7 +152,8 @@ std::vector<GenericAwardStructure> Content::Awards(std::string_view text, int bo
                 award.assetKind = AssetKind::ACTIVATE_BUFF;
                 award.itemId = buff->id;
             } else {
-                throw FormatError("\"" + named.itemKey + "\" is neither an item nor a buff nor a kind of award");
+                throw FormatError("\"" + named.itemKey + "\" is neither an item nor a buff nor a kind of award" +
+                                  SuggestionFor(named.itemKey));
             }
         }
         const bool isItem = award.assetKind == AssetKind::ITEM;
@@ -181,7 +184,13 @@ QuestParamsStructure Content::ParamsOf(const QuestConfigRecord& quest, int board
 
 const ItemConfigRecord& Content::Named(std::string_view key) const {
     if (const ItemConfigRecord* const item = Item(key)) return *item;
-    throw FormatError("there is no item \"" + std::string(key) + "\"");
+    throw FormatError("there is no item \"" + std::string(key) + "\"" + SuggestionFor(key));
+}
+
+std::string Content::SuggestionFor(std::string_view key) const {
+    std::vector<std::string_view> names = EnumNames<AssetKind>();
+    for (const auto& [known, item] : itemsByKey_) names.push_back(known);
+    return Suggestion(key, names);
 }
 
 std::vector<std::pair<int, float>> Content::WeightedItems(std::string_view text) const {

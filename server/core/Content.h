@@ -54,6 +54,7 @@ public:
 
 private:
     const ItemConfigRecord& Named(std::string_view key) const;
+    std::string SuggestionFor(std::string_view key) const;
 
     ConfigsPush configs_;
     GameRules rules_;

@@ -1,13 +1,12 @@
 #include "server/core/TableCheck.h"
 
 #include <algorithm>
-#include <functional>
-#include <set>
 
 #include "engine/base/Text.h"
 #include "engine/record/DataType.h"
 #include "protocol/record/InitialGridCell.h"
 #include "protocol/record/TableTexts.h"
+#include "server/core/TableRules.h"
 
 namespace hearth::server {
 
@@ -37,6 +36,11 @@ void ReadCell(const Content& content, const std::string& text, const void*) {
     const auto cell = InitialGridCell::Parse(text);
     if (cell && !content.Item(cell->key)) throw FormatError("there is no item \"" + cell->key + "\"");
 }
+void ReadFamilies(const Content& content, const std::string& text, const void*) {
+    for (const std::string_view family : Split(text, ','))
+        if (!text.empty() && !content.ItemOf(Trim(family), 1))
+            throw FormatError("there is no family \"" + std::string(Trim(family)) + "\"");
+}
 void ReadQuests(const Content&, const std::string& text, const void*) {
     for (const std::string_view id : Split(text, ','))
         if (!text.empty() && !ParseInt(id)) throw FormatError("\"" + std::string(id) + "\" is no number of a quest");
@@ -54,6 +58,7 @@ const TextRule textRules[] = {
      }},
     {"ItemConfigRecord.dropOnMergedStr", ReadItems},
     {"ItemConfigRecord.dropOnDisposedStr", ReadItems},
+    {"ItemConfigRecord.applicableBoostersStr", ReadFamilies},
     {"BenchRecipeConfigRecord.requireItemsStr", ReadItems},
     {"BenchRecipeConfigRecord.resultItemsStr", ReadItems},
     {"BubbleConfigRecord.awardStr", ReadItems},
@@ -77,6 +82,13 @@ const TextRule textRules[] = {
     {"PaymentConfigRecord.cooldown",
      [](const Content&, const std::string& text, const void*) {
          if (!ParseCooldown(text)) throw FormatError("\"" + text + "\" is no cooldown: ONCE, DAILY, 30m, 12h");
+     }},
+    {"GiftMarathonConfigRecord.unlockTrigger",
+     [](const Content&, const std::string& text, const void* record) {
+         auto row = *static_cast<const GiftMarathonConfigRecord*>(record);
+         row.ParseTriggers();
+         if (row.triggers.size() != SplitEntries(text).size())
+             throw FormatError("\"" + text + "\" is no condition: Level:6, Quest:1005");
      }},
     {"server::NewPlayer.inbox", ReadAwards},
     {"server::NewPlayer.board", ReadCell},
@@ -119,28 +131,21 @@ public:
             if (field.name != "type") Look(field.Type(), field.In(record), std::string(field.name), {}, nullptr);
     }
 
-    // What the game would take as a table that can't be read at all.
-    template <class Rows, class Key>
-    void AreThereOnce(const std::string& place, const Rows& rows, Key key) {
-        std::set<std::remove_cvref_t<decltype(std::invoke(key, rows.front()))>> seen;
-        for (std::size_t i = 0; i < rows.size(); ++i)
-            if (!seen.insert(std::invoke(key, rows[i])).second)
-                slips.emplace_back(place + "[" + std::to_string(i) + "]", "it is there twice");
-    }
-
     void Parameters() {
         for (const auto& [name, value] : *content_.Configs().parameters) {
             if (name == "DefaultLanguage" || name.starts_with("world.")) continue;
             const bool isWhole = name != "bubble.price.multiplier";
             const auto number = ParseFloat(value);
             if (!number || !(*number >= 0 && *number <= anyNumber.most) || (isWhole && !ParseInt(value)))
-                slips.emplace_back("parameters." + name, "\"" + value + "\" is no number; a switch is 1 or 0");
+                Add("parameters." + name, "\"" + value + "\" is no number; a switch is 1 or 0");
         }
     }
 
-    std::vector<std::pair<std::string, std::string>> slips;
+    std::vector<Slip> slips;
 
 private:
+    void Add(std::string place, std::string what) { slips.push_back({std::move(place), std::move(what)}); }
+
     // `field` and `record` are those in which the value stands.
     void Look(const DataType& type, const void* value, const std::string& place, const std::string& field,
               const void* record) {
@@ -180,14 +185,14 @@ private:
     void LookAtNumber(const WholeType& type, const void* value, const std::string& place, const std::string& field) {
         const std::int64_t number = type.Get(value);
         if (type.isEnumeration) {
-            if (type.NameOf(number).empty()) slips.emplace_back(place, std::to_string(number) + " stands for nothing");
+            if (type.NameOf(number).empty()) Add(place, std::to_string(number) + " stands for nothing");
             return;
         }
         const NumberRule* rule = RuleOf(std::begin(numberRules), std::end(numberRules), field);
         if (!rule) rule = &anyNumber;
         if (number < rule->least || number > rule->most)
-            slips.emplace_back(place, std::to_string(number) + ": it must be " + std::to_string(rule->least) + " to " +
-                                          std::to_string(rule->most));
+            Add(place, std::to_string(number) + ": it must be " + std::to_string(rule->least) + " to " +
+                           std::to_string(rule->most));
     }
 
     template <class Read>
@@ -195,7 +200,7 @@ private:
         try {
             read();
         } catch (const Error& error) {
-            slips.emplace_back(place, error.Message());
+            Add(place, error.Message());
         }
     }
 
@@ -204,21 +209,13 @@ private:
 
 }  // namespace
 
-std::vector<std::pair<std::string, std::string>> FindSlips(const Content& content) {
+std::vector<Slip> FindSlips(const Content& content) {
     Check check(content);
     check.Tables(RecordTypeOf<ConfigsPush>(), &content.Configs());
     check.Tables(RecordTypeOf<GameRules>(), &content.Rules());
     check.Parameters();
-    const ConfigsPush& configs = content.Configs();
-    if (!content.Level(content.Rules().newPlayer.level))
-        check.slips.emplace_back("newPlayer.level", "there is no such level in levels.json");
-    check.AreThereOnce("items", *configs.items, &ItemConfigRecord::id);
-    check.AreThereOnce("items", *configs.items, &ItemConfigRecord::key);
-    check.AreThereOnce("levels", *configs.levels, &LevelConfigRecord::level);
-    check.AreThereOnce("bubles", *configs.bubles, &BubbleConfigRecord::id);
-    for (std::size_t i = 0; i < configs.gameBoardConfigs->size(); ++i)
-        check.AreThereOnce("gameBoardConfigs[" + std::to_string(i) + "].quests", (*configs.gameBoardConfigs)[i].quests,
-                           &QuestConfigRecord::id);
+    // The rules read the same texts.
+    if (check.slips.empty()) CheckRules(content, TablePlace(check.slips));
     return std::move(check.slips);
 }
 

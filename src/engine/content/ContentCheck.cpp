@@ -4,7 +4,6 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Sprites.h"
-#include "engine/system/Localization.h"
 
 namespace hearth {
 
@@ -31,17 +30,6 @@ void AddLogged(const LogLine& line, Mistakes& mistakes) {
 
 const ContentCheck checksPictures([](Mistakes&) {
     for (const auto& [name, file] : ContentFiles("sprites", ".svg")) Sprites::Get().Find(name);
-});
-
-const ContentCheck checksTexts([](Mistakes& mistakes) {
-    Localization& texts = Localization::Get();
-    texts.Load(ContentFolder() / "texts");
-    for (const std::string& language : texts.Languages())
-        for (const std::string& other : texts.Languages())
-            for (const std::string& term : texts.Terms(other))
-                if (!texts.Has(term, language))
-                    mistakes.Add("content/texts/" + language, 0,
-                                 "there is no text \"" + term + "\", which " + other + " has");
 });
 
 }  // namespace

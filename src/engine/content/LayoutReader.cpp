@@ -5,6 +5,7 @@
 #include <cctype>
 #include <set>
 
+#include "engine/base/Suggestion.h"
 #include "engine/base/Text.h"
 #include "engine/base/TypeName.h"
 #include "engine/content/Instantiate.h"

@@ -1,33 +1,11 @@
 #include "engine/content/Mistakes.h"
 
 #include <algorithm>
-#include <numeric>
 #include <tuple>
 
 #include "engine/base/Log.h"
-#include "engine/base/Text.h"
 
 namespace hearth {
-
-namespace {
-
-// How many letters must be put in, taken out or changed to make one name of the other; case does not count.
-std::size_t Distance(std::string_view a, std::string_view b) {
-    std::vector<std::size_t> row(b.size() + 1);
-    std::iota(row.begin(), row.end(), 0);
-    for (std::size_t i = 0; i < a.size(); ++i) {
-        std::size_t diagonal = row[0];
-        row[0] = i + 1;
-        for (std::size_t j = 0; j < b.size(); ++j) {
-            const std::size_t changed = diagonal + (LowerCase(a[i]) != LowerCase(b[j]));
-            diagonal = row[j + 1];
-            row[j + 1] = std::min({changed, row[j] + 1, diagonal + 1});
-        }
-    }
-    return row.back();
-}
-
-}  // namespace
 
 void Mistakes::Add(std::string file, int line, std::string text) {
     Mistake added{std::move(file), line, std::move(text)};
@@ -41,15 +19,6 @@ void Mistakes::Add(std::string file, int line, std::string text) {
 
 void Mistakes::Log() const {
     for (const Mistake& mistake : all_) LogError(mistake.ToText());
-}
-
-std::string Suggestion(std::string_view unknown, const std::vector<std::string_view>& known) {
-    const auto closer = [&](std::string_view a, std::string_view b) {
-        return Distance(unknown, a) < Distance(unknown, b);
-    };
-    const auto best = std::min_element(known.begin(), known.end(), closer);
-    if (best == known.end() || Distance(unknown, *best) > std::max<std::size_t>(1, (unknown.size() + 1) / 3)) return {};
-    return ", did you mean \"" + std::string(*best) + "\"?";
 }
 
 }  // namespace hearth

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Suggestion.h"
 #include "engine/base/Text.h"
 #include "engine/base/TypeName.h"
 

@@ -1,0 +1,55 @@
+#include <cstdio>
+
+#include "data/sync/ApplyConfiguration.h"
+#include "engine/base/Log.h"
+#include "engine/content/ContentCheck.h"
+#include "engine/frame/Engine.h"
+#include "server/core/TablePlaces.h"
+#include "tools/content/Rules.h"
+
+namespace hearth {
+
+namespace {
+
+void Add(const server::TableMistake& mistake, Mistakes& mistakes) {
+    mistakes.Add("content/server/" + mistake.file, mistake.line, mistake.what);
+}
+
+// What the game can't read it asks for again at every start.
+void ReadAsTheGame(const ConfigsPush& configs, Mistakes& mistakes) {
+    const LogListener complaints([&](const LogLine& line) {
+        if (line.kind != LogKind::Message) mistakes.Add("content/server/configs", 0, line.message);
+    });
+    ApplyConfiguration(configs);
+}
+
+void CheckTables(Mistakes& mistakes) {
+    Tables tables;
+    ReadAsTheGame(tables.configs, mistakes);
+    for (const auto check : {CheckItems, CheckOrders, CheckRepairs, CheckScenes, CheckEvents, CheckShop, CheckGifts})
+        check(tables);
+    const server::TablePlaces places(ContentFolder() / "server");
+    for (const server::Slip& slip : tables.slips) Add(places.Mistake(slip.place, slip.what), mistakes);
+    for (const server::TableMistake& field : places.UnknownFields()) Add(field, mistakes);
+}
+
+}  // namespace
+
+}  // namespace hearth
+
+// Reads everything in content/ and names every mistake as a compiler does, so that editors jump to it.
+int main() {
+    using namespace hearth;
+    PrintLog(false);
+    Engine engine;
+    Mistakes mistakes;
+    ContentCheck::RunAll(mistakes);
+    CheckTexts(mistakes);
+    try {
+        CheckTables(mistakes);
+    } catch (const server::TableError& error) {
+        for (const server::TableMistake& mistake : error.mistakes) Add(mistake, mistakes);
+    }
+    for (const Mistakes::Mistake& mistake : mistakes.All()) std::fprintf(stderr, "%s\n", mistake.ToText().c_str());
+    return mistakes.IsEmpty() ? 0 : 1;
+}

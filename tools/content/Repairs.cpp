@@ -1,0 +1,117 @@
+#include <algorithm>
+
+#include "data/resources/CharacterWalkingRange.h"
+#include "data/resources/QuestResource.h"
+#include "engine/base/Suggestion.h"
+#include "engine/base/Text.h"
+#include "engine/draw/Sprites.h"
+#include "engine/record/Enum.h"
+#include "quests/rules/QuestPaths.h"
+#include "quests/scene/QuestObjects.h"
+#include "quests/screen/box/StarsQuestBox.h"
+#include "tools/content/Rules.h"
+
+namespace hearth {
+
+namespace {
+
+using Quest = TableRow<QuestConfigRecord>;
+
+// The last row only says that the story goes on some day.
+bool IsPlaceholder(const Tables& tables, const QuestConfigRecord& quest) {
+    return quest.unlockQuests.empty() && quest.requiredLevel > tables.configs.levels->back().level;
+}
+
+QuestTable AllQuests(const Tables& tables) {
+    QuestTable quests;
+    for (const QuestConfigRecord& quest : *tables.configs.quests) quests[quest.id] = MakeShared<QuestResource>(quest);
+    return quests;
+}
+
+std::set<int> ReachedQuests(const QuestTable& quests) {
+    std::set<int> reached;
+    std::vector<int> open;
+    for (const auto& [id, quest] : quests)
+        if (quest->unlockedByDefault) open.push_back(id);
+    while (!open.empty()) {
+        const int id = open.back();
+        open.pop_back();
+        if (!reached.insert(id).second) continue;
+        for (const int next : quests.at(id)->UnlockQuestsId()) open.push_back(next);
+    }
+    return reached;
+}
+
+void CheckRepair(Tables& tables, const Quest& quest) {
+    const SceneObject& home = *Templates::Get().Find("home");
+    const Ref<SceneObject> things = home.FindAnywhere("Quest_" + std::to_string(quest->id));
+    quest.Expect(bool(things), "home.xml has no Quest_{0}: stars are paid, and nothing changes", quest->id);
+    quest.Expect(quest->readyForProduction, "without readyForProduction the story ends before it");
+    quest.Expect(quest->requiredLevel <= tables.configs.levels->back().level, "nobody ever reaches level {0}",
+                 quest->requiredLevel);
+    quest.Expect(!quest->markerIcon.empty(), "without a markerIcon its marker shows a hammer");
+    if (!quest->markerIcon.empty()) tables.NeedPicture(quest, "home", quest->markerIcon);
+    quest.Expect(Has(*tables.configs.dialogs, quest->id * 100, &DialogConfigRecord::id) || quest->forceDialogId > 0,
+                 "dialogs.json has no {0}, which is said when it is done", quest->id * 100);
+    quest.Expect(Has(*tables.configs.diaryRecords, quest->id, &DiaryConfigRecord::targetId),
+                 "diaryRecords.json has no photo of it");
+
+    // Experience has a cell of its own.
+    const auto awards = tables.content.Awards(quest->reward);
+    const std::size_t gifts = awards.size() - static_cast<std::size_t>(std::ranges::count(
+                                                  awards, AssetKind::EXPERIENCE, &GenericAwardStructure::assetKind));
+    const std::size_t room = InLayout<StarsQuestBox>("stars_quest_box").rewardItems.size();
+    quest.Expect(gifts <= room, "{0} awards besides experience, and the window shows {1}", gifts, room);
+}
+
+void CheckPeople(Tables& tables, const QuestTable& quests) {
+    for (const auto& row : tables.Rows("rangeOfQuests", *tables.configs.rangeOfQuests)) {
+        row.Expect(!row->range.empty(), "without a range {0} is never there", row->character);
+        for (const std::string& range : {row->range, row->rangesDeniedWalking})
+            row.Expect(range.empty() || !FindQuestPaths(CharacterWalkingRange::ParseIds(range), quests).empty(),
+                       "for {0} there is no way through the quests {1}", row->character, range);
+        row.Expect(bool(ParseEnum<CharacterId>(row->character)), "nobody is called {0}", row->character);
+    }
+}
+
+void CheckDialogs(Tables& tables) {
+    const auto expectPerson = [&](const TablePlace& line, const std::string& name) {
+        std::vector<std::string_view> known;
+        for (const PersonConfigRecord& person : *tables.configs.persons) known.push_back(person.id);
+        line.Expect(ParseEnum<CharacterId>(name) && Has(*tables.configs.persons, name, &PersonConfigRecord::id),
+                    "nobody is called \"{0}\"{1}", name, Suggestion(name, known));
+    };
+    for (const auto& line : tables.Rows("dialogs", *tables.configs.dialogs)) {
+        expectPerson(line, line->person1);
+        expectPerson(line, line->person2);
+        line.Expect(line->orator == 1 || line->orator == 2, "orator must be 1 (on the left) or 2");
+        tables.NeedText(line, "Dialog/" + std::to_string(line->id));
+        tables.NeedText(line, "person." + (line->orator == 2 ? line->person2 : line->person1) + ".name");
+        for (const std::string& portrait : {line->person1 + line->emotion, line->person2 + line->emotion2})
+            line.Expect(Sprites::Get().Has(portrait), "there is no portrait {0} in sprites/combined.txt", portrait);
+    }
+}
+
+}  // namespace
+
+void CheckRepairs(Tables& tables) {
+    const QuestTable quests = AllQuests(tables);
+    const std::set<int> reached = ReachedQuests(quests);
+    for (const Quest& quest : tables.Rows("quests", *tables.configs.quests)) {
+        quest.Expect(reached.contains(quest->id), "no other quest unlocks it");
+        tables.NeedText(quest, "Quest/" + std::to_string(quest->id) + ".name");
+        tables.NeedText(quest, "Quest/" + std::to_string(quest->id) + ".description");
+        if (!IsPlaceholder(tables, *quest)) CheckRepair(tables, quest);
+    }
+    for (const auto& moment : tables.Rows("diaryRecords", *tables.configs.diaryRecords)) {
+        const std::string photo = "quest_completed_" + std::to_string(moment->targetId);
+        moment.Expect(quests.contains(moment->targetId), "there is no quest {0}", moment->targetId);
+        tables.NeedText(moment, "Diary/diary." + photo + ".name");
+        tables.NeedText(moment, "Diary/diary." + photo + ".description");
+        tables.NeedPicture(moment, "home/diary", photo);
+    }
+    CheckPeople(tables, quests);
+    CheckDialogs(tables);
+}
+
+}  // namespace hearth

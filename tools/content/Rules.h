@@ -1,0 +1,21 @@
+#pragma once
+
+#include "tools/content/Tables.h"
+
+// What is wrong with what designers wrote, by subject. Each function is a list: who learns of another mistake that
+// people make adds a line there. What keeps players from playing is refused by the server too, and has its lists in
+// server/core/TableRules.cpp and TableCheck.cpp.
+namespace hearth {
+
+class Mistakes;
+
+void CheckItems(Tables& tables);
+void CheckOrders(Tables& tables);
+void CheckRepairs(Tables& tables);
+void CheckScenes(Tables& tables);
+void CheckEvents(Tables& tables);
+void CheckShop(Tables& tables);
+void CheckGifts(Tables& tables);
+void CheckTexts(Mistakes& mistakes);
+
+}  // namespace hearth

@@ -44,7 +44,7 @@ int main() {
     Engine engine;
     Mistakes mistakes;
     ContentCheck::RunAll(mistakes);
-    CheckTexts(mistakes);
+    for (const auto check : {CheckTexts, CheckPictures, CheckCode}) check(mistakes);
     try {
         CheckTables(mistakes);
     } catch (const server::TableError& error) {

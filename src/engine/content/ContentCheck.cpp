@@ -17,15 +17,13 @@ std::vector<void (*)(Mistakes&)>& Checks() {
 // Some readers only log what is wrong, as "file:line: text" where they know the place.
 void AddLogged(const LogLine& line, Mistakes& mistakes) {
     if (line.kind == LogKind::Message) return;
-    const std::string_view message = line.message;
-    const std::size_t afterFile = message.find(':');
-    const std::size_t afterLine = message.find(':', afterFile + 1);
-    const std::string root = ContentFolder().parent_path().string() + '/';
-    if (afterLine != message.npos && message.starts_with(root))
-        if (const auto number = ParseInt(message.substr(afterFile + 1, afterLine - afterFile - 1)))
-            return mistakes.Add(std::string(message.substr(root.size(), afterFile - root.size())), *number,
-                                std::string(Trim(message.substr(afterLine + 1))));
-    mistakes.Add(ContentFolder().filename().string(), 0, Replace(message, root, ""));
+    const std::string content = ContentFolder().filename().string();
+    const std::string text = Replace(line.message, ContentFolder().parent_path().string() + '/', "");
+    const std::size_t afterFile = text.find(':'), afterLine = text.find(':', afterFile + 1);
+    if (afterLine != text.npos && text.starts_with(content + '/'))
+        if (const auto number = ParseInt(std::string_view(text).substr(afterFile + 1, afterLine - afterFile - 1)))
+            return mistakes.Add(text.substr(0, afterFile), *number, std::string(Trim(text.substr(afterLine + 1))));
+    mistakes.Add(content, 0, text);
 }
 
 const ContentCheck checksPictures([](Mistakes&) {

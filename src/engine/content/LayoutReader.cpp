@@ -225,6 +225,7 @@ Component* LayoutReader::MakeComponent(pugi::xml_node element, std::string_view 
     const ComponentType* type = ComponentType::Find(typeName);
     if (!type) {
         file_.Report(element, "there is no component " + Quoted(typeName) + Suggestion(typeName, ComponentNames()));
+        incomplete_.insert(&object);
         return nullptr;
     }
     Component* there = isAnother ? nullptr : FindComponent(object, typeName);
@@ -250,7 +251,7 @@ void LayoutReader::Fill(const Part& part) {
         if (child.type() != pugi::node_element || (!part.component && StandsForItself(child.name()))) continue;
         if (const Place place = FindField(*part.object, part.component, child.name()); place.type)
             ReadElement(*place.type, place.value, child);
-        else
+        else if (!incomplete_.contains(part.object))
             file_.Report(child, NoField(child.name(), *part.object, part.component));
     }
     const Ref<Image> image = part.takesNativeSize ? part.object->Get<Image>() : nullptr;
@@ -269,7 +270,10 @@ void LayoutReader::FillAttribute(pugi::xml_node element, pugi::xml_attribute att
         return component.SetEnabled(isEnabled);
     }
     const std::size_t dot = name.find('.');
-    if (only || dot == name.npos) return file_.Report(element, attribute, NoField(name, object, only));
+    if (only || dot == name.npos) {
+        if (!incomplete_.contains(&object)) file_.Report(element, attribute, NoField(name, object, only));
+        return;
+    }
     const std::string_view owner = name.substr(0, dot), rest = name.substr(dot + 1);
     if (Component* component = FindComponent(object, owner))
         return FillAttribute(element, attribute, rest, object, component);
@@ -363,7 +367,8 @@ std::string LayoutReader::Point(const ReferenceType& type, void* reference, std:
         if (!target)
             return "there is no layout " + Quoted(text) + "; an object of this one is called #" + std::string(text);
     }
-    if (!type.Point(reference, *target)) return Quoted(text) + " has no " + TypeName(type.target);
+    if (!type.Point(reference, *target) && !incomplete_.contains(target))
+        return Quoted(text) + " has no " + TypeName(type.target);
     return {};
 }
 
@@ -392,7 +397,7 @@ std::string LayoutReader::Bind(const HandlerType& type, void* handler, std::stri
         if (tryObject(*found.object, text.substr(dot + 1))) return {};
     } else {
         for (const SceneObject* object = from_; object; object = object == root_ ? nullptr : object->Parent())
-            if (tryObject(*object, text)) return {};
+            if (tryObject(*object, text) || incomplete_.contains(object)) return {};
     }
     return misfit.empty() ? "there is no handler " + Quoted(text) : misfit;
 }

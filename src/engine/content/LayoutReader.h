@@ -51,6 +51,7 @@ private:
     SceneBuilder builder_{&Scene::Get().Shelf()};
     std::vector<Part> parts_;
     std::unordered_map<std::size_t, SceneObject*> owners_;  // by attribute
+    std::set<const SceneObject*> incomplete_;               // what else it lacks follows from an unknown component
     SceneObject* root_ = nullptr;
     SceneObject* from_ = nullptr;  // whose references are being looked up
 };

@@ -3,43 +3,16 @@
 #include <fribidi.h>
 
 #include <algorithm>
-#include <fstream>
 #include <set>
 
 #include "engine/base/Error.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "engine/system/TextFile.h"
 
 namespace hearth {
 
 namespace {
-
-// Calls `found` for each "name = text" of the file, in order.
-void ReadTexts(const std::filesystem::path& path,
-               const std::function<bool(std::string name, std::string text)>& found) {
-    std::ifstream file(path);
-    if (!file) LogError(path.string() + ": cannot be read");
-    std::string line;
-    for (int number = 1; std::getline(file, line); ++number) {
-        const auto complain = [&](std::string_view what) {
-            LogError(Format("{0}:{1}: {2}", path.string(), number, what));
-        };
-        std::string_view content = line;
-        if (number == 1 && content.starts_with("\xEF\xBB\xBF")) content.remove_prefix(3);
-        content = Trim(content);
-        if (content.empty() || content.front() == '#') continue;
-        const std::size_t sign = content.find('=');
-        if (sign == std::string_view::npos) {
-            complain("no \"=\"");
-            continue;
-        }
-        const std::string_view name = Trim(content.substr(0, sign)), text = Trim(content.substr(sign + 1));
-        if (name.empty() || text.empty())
-            complain(name.empty() ? "no name before the \"=\"" : "no text after the \"=\"");
-        else if (!found(std::string(name), Replace(text, "\\n", "\n")))
-            complain("\"" + std::string(name) + "\" is there twice");
-    }
-}
 
 bool IsRightToLeft(std::string_view code) {
     constexpr std::string_view codes[] = {"ar", "fa", "he", "ur"};
@@ -71,7 +44,7 @@ void Localization::Load(const std::filesystem::path& folder) {
     names_.clear();
     languages_.clear();
     malformed_.clear();
-    ReadTexts(folder / "languages.txt", [&](std::string name, std::string code) {
+    ReadTexts(folder / "languages.txt", [&](std::string name, std::string code, int) {
         names_.push_back(name);
         return languages_.try_emplace(std::move(name), Language{std::move(code), {}}).second;
     });
@@ -85,7 +58,7 @@ void Localization::Load(const std::filesystem::path& folder) {
         for (const auto& file : files) sheets.insert(file.filename());
         std::ranges::sort(files);  // so that of a term in two files always the same text wins
         for (const auto& file : files)
-            ReadTexts(file, [&texts = language.texts](std::string term, std::string text) {
+            ReadTexts(file, [&texts = language.texts](std::string term, std::string text, int) {
                 return texts.try_emplace(std::move(term), std::move(text)).second;
             });
     }

@@ -47,6 +47,12 @@ hearthfold_tests(test_game FOLDERS net data ui board quests location story econo
 hearthfold_tests(test_app FOLDERS app LIBRARIES start PARTS 4)
 add_dependencies(test_app hearthfold)  # some of them play the program itself
 
+# Whoever plays on a train has the game's own server and no network. Where a machine can't pretend that, it is skipped.
+add_test(NAME without_network
+         COMMAND tests/app/without-network $<TARGET_FILE:test_app> --gtest_filter=Start.*:Shop.AFinger*
+         WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+set_tests_properties(without_network PROPERTIES SKIP_RETURN_CODE 77)
+
 # What designers wrote, read as the game reads it.
 file(GLOB check_sources CONFIGURE_DEPENDS tools/content/*.cpp)
 hearthfold_program(check_content SOURCES ${check_sources} LIBRARIES start)

@@ -138,6 +138,7 @@ void ApplicationManager::InitializeServices() {
     hasServices_ = true;
     StartWatchdog();
     Application::Get().SetRunsInBackground(true);
+    Device::Get().UseServer(GameSettings::MainServerUrl());
     ReportActivation();
     GameSettings::PlatformId = UserSettings::Get().platformId;
     GameRegister::Set(PlatformServices::MakeFromSettings());

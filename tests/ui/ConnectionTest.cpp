@@ -47,6 +47,27 @@ TEST_F(ConnectionTest, ALostConnectionIsShownUntilItIsBack) {
     }
 }
 
+// Whatever the game asks of the server meanwhile fails too, all night long.
+TEST_F(ConnectionTest, ALongLossIsAskedAboutOnceAndNotAfterItsEnd) {
+    Hear(SyncRecoveryStatus::Started);
+    const auto fail = [&] {
+        for (int i = 0; i < 5; ++i) Hear(SyncRecoveryStatus::StillFailed);
+        shell.Run(2);
+    };
+    fail();
+    shell.TapOn("Ok");
+    shell.Run(2);
+    EXPECT_FALSE(box.IsShown());
+    fail();
+    EXPECT_TRUE(box.IsShown()) << "the new try has failed too";
+    Hear(SyncRecoveryStatus::Succeeded);
+    shell.Run(2);
+    EXPECT_FALSE(box.IsShown());
+    Hear(SyncRecoveryStatus::Started);
+    fail();
+    EXPECT_TRUE(box.IsShown()) << "and the next loss";
+}
+
 TEST_F(ConnectionTest, AFullDiskIsToldUntilThereIsRoom) {
     Event<bool>& canSave = GameRegister::Get<LocalStore>().CanSaveChanged;
     canSave.Raise(false);

@@ -8,6 +8,7 @@
 #include "engine/base/Text.h"
 #include "engine/scene/Component.h"
 #include "net/MultiPing.h"
+#include "net/NetworkMonitor.h"
 #include "notices/LoadingOverlay.h"
 #include "notices/MessageBoxService.h"
 #include "notices/PopupMessage.h"
@@ -23,6 +24,7 @@ const std::vector<std::pair<std::string, std::string>> PingTargets{
 
 constexpr const char* NoServer = "no server";
 constexpr const char* NoRoom = "no room";
+constexpr const char* StillLost = "still lost";
 
 // The server that runs with the game keeps its files on the same disk: when that is full, it can't answer.
 const char* Cause(const char* ofConnection) {
@@ -39,6 +41,7 @@ void ConnectionStatusPresenter::Subscribe() {
     ProgressSyncService& sync = GameRegister::Get<ProgressSyncService>();
     sync.RecoverStatusChanged.AddOnce(this, &ConnectionStatusPresenter::OnRecoveryStatus);
     sync.PlayLost.AddOnce(this, &ConnectionStatusPresenter::OnPlayLost);
+    GameRegister::Get<NetworkMonitor>().StateChanged.AddOnce(this, &ConnectionStatusPresenter::OnNetworkStateChanged);
     GameRegister::Get<LocalStore>().CanSaveChanged.AddOnce(this, &ConnectionStatusPresenter::OnCanSaveChanged);
 }
 
@@ -78,23 +81,39 @@ void ConnectionStatusPresenter::OnRecoveryStatus(SyncRecoveryStatus status) {
             showsWaiting = false;
             break;
         case SyncRecoveryStatus::StillFailed:
-            GameRegister::Get<MessageBoxService>().Withdraw(NoRoom);  // this says the same
-            GameRegister::Get<MessageBoxService>().Show(
-                {.title = LocalizedText::Localize("Attention"),
-                 .text = LocalizedText::Localize(Cause("ConnectionLostRetry")),
-                 .onOk =
-                     [&overlay] {
-                         if (GameRegister::Get<ProgressSyncService>().RetryRecovery()) overlay.Show();
-                     },
-                 .mustBeAnswered = true});
+            OfferRetry();
             break;
         case SyncRecoveryStatus::Succeeded:
+            GameRegister::Get<MessageBoxService>().Withdraw(StillLost);
+            offersRetry_ = false;
             waiting_ = nullptr;
             overlay.Hide();
             showsWaiting = showedWaiting_.value_or(showsWaiting);
             showedWaiting_.reset();
             break;
     }
+}
+
+// Whatever the game asks of the server meanwhile fails too: that is no news.
+void ConnectionStatusPresenter::OfferRetry() {
+    if (std::exchange(offersRetry_, true)) return;
+    MessageBoxService& box = GameRegister::Get<MessageBoxService>();
+    box.Withdraw(NoRoom);  // this says the same
+    box.Show({.title = LocalizedText::Localize("Attention"),
+              .text = LocalizedText::Localize(Cause("ConnectionLostRetry")),
+              .onOk =
+                  [this] {
+                      offersRetry_ = false;
+                      if (GameRegister::Get<ProgressSyncService>().RetryRecovery())
+                          GameRegister::Get<LoadingOverlay>().Show();
+                  },
+              .mustBeAnswered = true,
+              .topic = StillLost});
+}
+
+// Nobody has to tap for what is back by itself.
+void ConnectionStatusPresenter::OnNetworkStateChanged(NetworkStateEventArgs state) {
+    if (state.stage == PingStage::Connect && state.reachable) GameRegister::Get<ProgressSyncService>().RetryRecovery();
 }
 
 void ConnectionStatusPresenter::OnPlayLost() {
@@ -123,6 +142,7 @@ Routine ConnectionStatusPresenter::MonitorInitialSync(Ref<Component> host) {
     if (sync.SyncError() == ServerResultCode::UNAUTHORIZED) co_await Seconds(InitialSyncTimeout);
     if (IsOnline()) co_return;
     if (sync.SyncError() == ServerResultCode::ILLEGAL_STATE) co_return OfferNewGame(host);
+    MultiPing::Run();
 
     // Others can be reached, so it is the server that can't.
     const std::string text = MultiPing::AnySuccess(pings)

@@ -36,6 +36,8 @@ public:
 
 private:
     void OnRecoveryStatus(SyncRecoveryStatus status);
+    void OfferRetry();
+    void OnNetworkStateChanged(NetworkStateEventArgs state);
     void OnPlayLost();
     void OnCanSaveChanged(bool canSave);
     Routine MonitorInitialSync(Ref<Component> host);
@@ -44,6 +46,7 @@ private:
 
     Holds::Hold waiting_;                // for the connection to come back
     std::optional<bool> showedWaiting_;  // before the connection was lost
+    bool offersRetry_ = false;
 };
 
 }  // namespace hearth

@@ -12,6 +12,7 @@
 #include "economy/screen/energy/EnergyPurchaseMenu.h"
 #include "economy/screen/rewards/PurchaseRewardsPopup.h"
 #include "engine/base/Text.h"
+#include "engine/system/ScriptedDevice.h"
 #include "engine/ui/Interface.h"
 #include "events/screen/collections/FamilyCollectionPopup.h"
 #include "story/diary/screen/TasksBox.h"
@@ -236,6 +237,22 @@ TEST(BankTest, ACellThatIsUsedAgainKeepsNothing) {
     const std::vector packs{resources.GetPayment("hearthfold.currency.credits.1"),
                             resources.GetPayment("hearthfold.currency.credits.2")};
     ExpectNothingToBeKept<DiamondsCellBehaviour>("diamonds_cell", packs);
+}
+
+TEST(BankTest, EnergyForAVideoIsNotThereWithoutAConnection) {
+    ShopShell game;
+    ScriptedDevice& device = ScriptedDevice::Use();
+    SceneObject& place = *Scene::Get().Find("MainMenu");
+    const auto product = game.Product("a", AssetKind::ADVERTISING, 1, game.Energy);
+    for (const char* const layout : {"energy_cell", "energy_purchase_cell"}) {
+        BaseProductCellBehaviour& cell =
+            *Instantiate(*Templates::Get().Find(layout), &place).Get<BaseProductCellBehaviour>();
+        for (const bool isOnline : {false, true}) {
+            device.isOnline = isOnline;
+            cell.Init(product);
+            EXPECT_EQ(cell.Object().IsActive(), isOnline) << layout;
+        }
+    }
 }
 
 TEST(BankTest, CrystalsForVideosAreThereWhenEnoughWereWatched) {

@@ -9,6 +9,7 @@ namespace hearth {
 HEARTHFOLD_COMPONENT(EnergyPurchaseCellBehaviour);
 
 void EnergyPurchaseCellBehaviour::ShowProduct() {
+    HideVideoWhenOffline();
     Icon->SetSprite(PriceKind() == AssetKind::ADVERTISING ? "energy" : "Energy1");
     CountText->SetText(Format("+ {0}", AwardCount()));
 }

@@ -69,7 +69,7 @@ void TutorialProgressReporter::SendStage(const TutorialStage& stage) {
     request->tutorialStage = stage.id;
     request->stageOutcomes = stage.GetOutcomes();
     GameRegister::Get<GameServerClient>().Send<TutorialStageResponse>(
-        request, {this, &TutorialProgressReporter::OnStageResponse}, {this, &TutorialProgressReporter::OnStageError});
+        request, {this, &TutorialProgressReporter::OnStageResponse});
 }
 
 void TutorialProgressReporter::OnStageResponse(const TutorialStageResponse& response) {
@@ -87,10 +87,6 @@ void TutorialProgressReporter::OnStageResponse(const TutorialStageResponse& resp
     };
     if (code == ServerResultCode::REPEATED_ARGUMENT) return tell(LogWarning, "REPEATED_ARGUMENT");
     if (code == ServerResultCode::INVALID_ARGUMENT) tell(LogError, "INVALID_ARGUMENT");
-    OnStageError(code);
-}
-
-void TutorialProgressReporter::OnStageError(ServerResultCode code) {
     GameRegister::Get<MessageBoxService>().ShowServerProblem(code);
 }
 

@@ -30,7 +30,6 @@ private:
     std::vector<TutorialStageStructure> ReadPending() const;
     void SendStage(const TutorialStage& stage);
     void OnStageResponse(const TutorialStageResponse& response);
-    void OnStageError(ServerResultCode code);
     void OnSyncRecoveryStatus(SyncRecoveryStatus status);
 
     const TutorialRunner& runner_;

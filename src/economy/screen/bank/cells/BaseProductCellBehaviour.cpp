@@ -8,6 +8,7 @@
 #include "engine/base/Text.h"
 #include "engine/content/ComponentType.h"
 #include "engine/sound/Sounds.h"
+#include "net/NetworkMonitor.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/widgets/RewardPresentation.h"
@@ -44,6 +45,12 @@ void BaseProductCellBehaviour::UpdateButton() {
     const bool canBeBought = isPayable && !product_->IsSoldOut();
     Object().Get<Button>()->SetInteractable(canBeBought);
     Price->SetAwake(canBeBought);
+}
+
+void BaseProductCellBehaviour::HideVideoWhenOffline() {
+    const bool isThere =
+        PriceKind() != AssetKind::ADVERTISING || GameRegister::Get<NetworkMonitor>().IsServerReachable();
+    Object().SetActive(isThere);
 }
 
 AssetKind BaseProductCellBehaviour::PriceKind() const {

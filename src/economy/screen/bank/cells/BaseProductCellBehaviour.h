@@ -36,6 +36,8 @@ protected:
     virtual PurchaseOrder Order() const;
     virtual void Buy(PurchaseOrder order);
     virtual void OnBought(bool isBought) {}
+    // For kinds of cells that would rather be gone than asleep.
+    void HideVideoWhenOffline();
 
     const ProductStructure& Product() const { return *product_; }
     AssetKind PriceKind() const;  // FREE without a price

@@ -33,6 +33,7 @@ PurchaseOrder FlashSaleCellBehaviour::Order() const {
 }
 
 void EnergyCellBehaviour::ShowProduct() {
+    HideVideoWhenOffline();
     if (Item()) return;
     const bool isForVideo = PriceKind() == AssetKind::ADVERTISING;
     Icon->SetSprite(isForVideo ? "energy" : "Energy1");

@@ -5,10 +5,12 @@
 #include <alsa/asoundlib.h>
 
 #include <algorithm>
+#include <atomic>
 #include <cmath>
 #include <mutex>
 #include <vector>
 
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/frame/Engine.h"
 #include "engine/sound/MusicStream.h"
@@ -47,6 +49,15 @@ Streams& AllStreams() {
 // What the sound library prints on a machine without a device: ten lines beside our one.
 void Ignore(const char*, int, const char*, int, const char*, ...) {}
 
+// The sound server has ended, as it does when it is updated. Threads of the sound library tell it.
+std::atomic<bool> isDeviceLost = false;
+
+int WatchDevice(void*, SDL_Event* event) {
+    if (event->type == SDL_AUDIODEVICEREMOVED && !event->adevice.iscapture && event->adevice.which != 0)
+        isDeviceLost = true;
+    return 0;
+}
+
 int MillisecondsOf(double seconds) {
     return static_cast<int>(std::lround(seconds * 1000));
 }
@@ -67,14 +78,25 @@ Mixer::Mixer() = default;
 
 Mixer::~Mixer() {
     preparing_ = {};
-    if (!isOpen_) return;
+    if (isOpen_) Close();
+}
+
+void Mixer::Close() {
+    SDL_DelEventWatch(&WatchDevice, nullptr);
     Mix_CloseAudio();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    isOpen_ = false;
 }
 
 bool Mixer::IsReady() {
-    if (isOpen_ || !wantsDevice_) return isOpen_;
-    wantsDevice_ = false;  // one try
+    const double now = Clock::Get().RealTime();
+    if (isOpen_ && isDeviceLost) {
+        Close();
+        nextTry_ = now;
+    }
+    if (isOpen_ || now < nextTry_) return isOpen_;
+    // What was there will come back; a machine without sound is left in peace.
+    nextTry_ = isDeviceLost ? now + 5 : Never;
     snd_lib_error_set_handler(&Ignore);
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) {
         LogWarning(std::string("no sound: ") + SDL_GetError());
@@ -87,11 +109,13 @@ bool Mixer::IsReady() {
     }
     Mix_AllocateChannels(Voices);
     Mix_HookMusic(&Streams::Mix, &AllStreams());
+    isDeviceLost = false;
+    SDL_AddEventWatch(&WatchDevice, nullptr);
     return isOpen_ = true;
 }
 
 void Mixer::Prepare(std::vector<std::filesystem::path> files) {
-    if (!wantsDevice_) return;
+    if (nextTry_ == Never) return;
     std::ranges::sort(files, {}, &LengthOf);
     preparing_ = std::jthread([this, files = std::move(files)](std::stop_token stop) {
         std::size_t size = 0;

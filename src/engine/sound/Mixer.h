@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <limits>
 #include <map>
 #include <memory>
 #include <thread>
@@ -22,8 +23,9 @@ public:
     static Mixer& Get();
 
     // For a run with a player in front of it, before the first sound. The device is opened when that one is due, so
-    // that nobody waits for it at the start; when there is none, one log line says so.
-    void UseDevice() { wantsDevice_ = true; }
+    // that nobody waits for it at the start; when there is none, one log line says so. One that goes away is opened
+    // anew with a later sound.
+    void UseDevice() { nextTry_ = 0; }
 
     // With a device, as many of these as the memory holds are read now, beside the frames; first the shortest, which
     // are heard most. Any other is read when it is played.
@@ -46,9 +48,12 @@ private:
     struct Channel;
     static constexpr std::size_t MemoryLimit = 6 << 20;
 
-    bool IsReady();
+    static constexpr double Never = std::numeric_limits<double>::infinity();
 
-    bool wantsDevice_ = false;
+    bool IsReady();
+    void Close();
+
+    double nextTry_ = Never;  // to open the device
     bool isOpen_ = false;
     SoundMemory memory_{MemoryLimit};
     std::jthread preparing_;

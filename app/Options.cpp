@@ -96,7 +96,7 @@ const char* Options::Help() {
   ./play [OPTION]...
 
   --window WxH     size of the window, or of the pictures
-  --data DIR       keep the player's game there
+  --data DIR       keep the player's game there, not in ~/.local/share/hearthfold
   --server URL     use this game server instead of the built-in one
   --seed N         fix every random choice, so that a run repeats itself
   --script FILE    play the commands in this file, one a line:

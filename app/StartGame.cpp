@@ -18,6 +18,7 @@
 #include "engine/system/Localization.h"
 #include "server/LocalServer.h"
 #include "services/rules/MainServerData.h"
+#include "ui/settings/LanguagePanel.h"
 
 namespace hearth {
 
@@ -54,7 +55,7 @@ MainServer StartServer(bool isHeadless) {
 
 MainServer ServerAt(const std::string& url) {
     const std::string folder = url.ends_with('/') ? url : url + "/";
-    return {.Name = url, .Url = folder, .StatsUrl = folder + "stats/", .IsProduction = false};
+    return {.Url = folder, .StatsUrl = folder + "stats/", .IsProduction = false};
 }
 
 }  // namespace
@@ -63,6 +64,7 @@ void StartGame(const Options& options) {
     Engine::Part<OwnFolder>().lock.emplace(DataFolder());
     MobileLogger::Open();
     Localization::Get().Load(ContentFolder() / "texts");
+    LanguagePanel::ApplyStoredOrDevice();
     const Maybe<MainServer> ofBuild = MainServerData::LoadedMainServer();
     GameSettings::MainServer = !options.server.empty() ? ServerAt(options.server)
                                : ofBuild               ? *ofBuild

@@ -1,3 +1,6 @@
+#include <unistd.h>
+
+#include <csignal>
 #include <cstdio>
 #include <optional>
 #include <span>
@@ -17,6 +20,7 @@
 #include "engine/system/Application.h"
 #include "engine/system/Localization.h"
 #include "engine/ui/InputScript.h"
+#include "ui/settings/LanguagePanel.h"
 
 using namespace hearth;
 
@@ -26,10 +30,23 @@ namespace {
 void ShowWhyNot(const std::exception& error) {
     Engine engine;
     Localization::Get().Load(ContentFolder() / "texts");
+    LanguagePanel::ApplyStoredOrDevice();
     Window::ShowProblem(Localization::Get().Translate("CantStart"), error.what());
 }
 
+// A closed terminal ends the game like any other request to end, unless it was started to outlive that.
+void HeedClosedTerminal() {
+    if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
+}
+
+// All is saved, and a sound server that hangs would keep the program for ever.
+void LeaveWithinASecond() {
+    std::signal(SIGALRM, [](int) { std::_Exit(0); });
+    alarm(1);
+}
+
 void Run(const Options& options) {
+    HeedClosedTerminal();
 #ifdef NDEBUG
     PrintOnlyProblems();
 #endif
@@ -66,22 +83,23 @@ void Run(const Options& options) {
     }
     if (!options.picture.empty()) window.SavePicture(options.picture);
     Application::Get().End();
+    if (!options.isHeadless) LeaveWithinASecond();
 }
 
 }  // namespace
 
 int main(int count, char** arguments) {
-    Options options;
+    std::optional<Options> options;  // whoever gives wrong ones sits at a terminal
     try {
         options = Options::Read(std::span(arguments + 1, arguments + count));
-        if (options.isHelpAsked)
+        if (options->isHelpAsked)
             std::fputs(Options::Help(), stdout);
         else
-            Run(options);
+            Run(*options);
         return 0;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "Hearthfold: %s\n", error.what());
-        if (!options.isHeadless) ShowWhyNot(error);
+        if (options && !options->isHeadless) ShowWhyNot(error);
         return 1;
     }
 }

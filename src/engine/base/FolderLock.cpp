@@ -7,6 +7,7 @@
 #include <system_error>
 
 #include "engine/base/Files.h"
+#include "engine/base/Log.h"
 
 namespace hearth {
 
@@ -16,10 +17,14 @@ FolderLock::FolderLock(const std::filesystem::path& folder) {
     std::filesystem::permissions(folder, std::filesystem::perms::owner_all, failure);
     file_ = open((folder / "lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     if (file_ < 0) throw FileError("can't write to " + folder.string() + ": " + std::generic_category().message(errno));
-    if (flock(file_, LOCK_EX | LOCK_NB) != 0) {
+    if (flock(file_, LOCK_EX | LOCK_NB) == 0) return;
+    if (errno == EWOULDBLOCK) {
         close(file_);
         throw Error("the game is already running with " + folder.string());
     }
+    // Some folders on other machines know no locks: better to play without one than never.
+    LogWarning("nothing keeps a second game away from " + folder.string() + ": " +
+               std::generic_category().message(errno));
 }
 
 FolderLock::~FolderLock() {

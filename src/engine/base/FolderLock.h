@@ -5,7 +5,7 @@
 namespace hearth {
 
 // Nobody else can lock the folder while this lives: two programs that write to one folder ruin it. Also after kill -9
-// it is free again.
+// it is free again. Where the file system knows no locks, a line in the log says so.
 class FolderLock {
 public:
     // Makes the folder where it is missing. Throws when it is taken or can't be written to.

@@ -43,6 +43,7 @@ void GraphicsPanel::Init() {
             if (!isOn) return;  // the one that goes off for it tells too
             Sounds::Get().Play("Click");
             ReInitGraphicsSettings();
+            Preferences::Get().Save();
         });
     }
 }

@@ -65,6 +65,7 @@ void LanguagePanel::MatchRows() {
 void LanguagePanel::Choose(std::size_t index) {
     Localization::Get().SetCurrent(rows_[index]->Key());
     Preferences::Get().SetText(LanguageKey, rows_[index]->Key());
+    Preferences::Get().Save();
     for (const Ref<ToggleItem>& row : rows_) row->UpdateValue();
     Chosen.Raise();
 }

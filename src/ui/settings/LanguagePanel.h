@@ -19,6 +19,9 @@ class LanguagePanel : public Component {
     BOOST_DESCRIBE_CLASS(LanguagePanel, (Component), (), (), (scrollRect_, toggleGroup_, pool_))
 
 public:
+    // Also for whoever has to speak before there is a panel.
+    static void ApplyStoredOrDevice();
+
     // Another one was chosen and is spoken from now on.
     Event<> Chosen;
 
@@ -28,7 +31,6 @@ public:
     void SortRows();
 
 private:
-    static void ApplyStoredOrDevice();
     void MatchRows();
     void Choose(std::size_t index);
 

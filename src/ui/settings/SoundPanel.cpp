@@ -55,6 +55,7 @@ void SoundPanel::Switch(const char* preference, bool isOn) {
     if (isMuted_) return;
     Sounds::Get().Play("Click");
     Preferences::Get().SetText(preference, isOn ? "on" : "off");
+    Preferences::Get().Save();
     ApplyToControllers();
 }
 

@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "engine/base/Text.h"
+#include "protocol/StringScrambler.h"
 #include "protocol/framing/Hex.h"
 #include "protocol/message/AccountMessages.h"
 #include "protocol/message/SyncMessages.h"
@@ -28,9 +29,15 @@ std::string Digest(std::string_view secret) {
     return ToHex(digest);
 }
 
-// Who links an account first shows the key that it is opened with from then on.
+// Who links an account first shows the key that it is opened with from then on. Some phones scramble theirs anew for
+// each sign-in: then what it says counts. Only the phone's maker could tell whether that is true.
+std::string KeyDigest(std::string_view key) {
+    const std::optional<std::string> text = StringScrambler::Unscramble(key);
+    return Digest(text && text->starts_with("gameCenterId:") ? text->substr(0, text->find('\n')) : key);
+}
+
 bool IsKeyRight(const PlatformLink& link, std::string_view key) {
-    return link.keyDigest == Digest(key);
+    return link.keyDigest == KeyDigest(key) || link.keyDigest == Digest(key);  // as it was noted before
 }
 
 const PlatformLink* LinkOf(const Account& account, int platformId, std::string_view userId) {
@@ -73,7 +80,7 @@ void LinkProfile(Session& session, const LinkProfileRequest& request, LinkProfil
     } else {
         account = &session.account;
         if (request.linkProfileId != account->profile->id) throw Refusal(ServerResultCode::INVALID_ARGUMENT);
-        account->links.push_back({request.platformId, request.platformUserId, Digest(request.platformToken)});
+        account->links.push_back({request.platformId, request.platformUserId, KeyDigest(request.platformToken)});
     }
     response.token = IssueToken(*account, session.device);
     response.profileStructure = account->profile;
@@ -119,7 +126,7 @@ Identity Identify(AccountStore& accounts, const Headers& headers) {
     Account* account = accounts.FindByLink(platformId, userId);
     if (!account) {
         account = &accounts.Create();
-        account->links.push_back({platformId, userId, Digest(key)});
+        account->links.push_back({platformId, userId, KeyDigest(key)});
     } else if (!IsKeyRight(*LinkOf(*account, platformId, userId), key)) {
         return {};
     }
@@ -134,7 +141,7 @@ bool TakeOver(Account& account, const AskDevice& askDevice) {
     account.history = {.stamps = {{.time = account.profile->syncTime, .device = copy->device}}};
     if (account.registered == 0) account.registered = account.profile->syncTime;
     if (!LinkOf(account, copy->platformId, copy->accountId))
-        account.links.push_back({copy->platformId, copy->accountId, Digest(copy->key)});
+        account.links.push_back({copy->platformId, copy->accountId, KeyDigest(copy->key)});
     return true;
 }
 

@@ -22,7 +22,7 @@ struct RuntimeConfig {
     static const std::string& CommitHash() { return Instance().commitHash; }
     static std::int64_t CommitDate() { return Instance().commitDate; }
     static const std::string& Branch() { return Instance().branch; }
-    static bool IsTestBuild() { return Instance().isTestBuild; }
+    static bool IsTestBuild();
 };
 BOOST_DESCRIBE_STRUCT(RuntimeConfig, (), (version, commitHash, commitDate, branch, isTestBuild))
 

@@ -75,6 +75,7 @@ void Deserialize(std::string_view xml, const RecordType& type, void* record) {
     if (!text.starts_with('<')) text = Replace(Replace(text, "&lt;", "<"), "&gt;", ">");
     Mistakes mistakes;
     const XmlFile file(std::string(type.name), std::move(text), mistakes);
+    if (!mistakes.IsEmpty()) throw Error(mistakes.All().front().ToText());
     ValueReader(file).ReadRecord(type, record, file.Root());
     mistakes.Log();
 }

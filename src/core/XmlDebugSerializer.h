@@ -12,7 +12,8 @@ namespace hearth {
 namespace XmlDebugSerializer {
 
 std::string Serialize(const RecordType& type, const void* record);
-// What doesn't fit is logged and skipped. A document that arrives escaped ("&lt;Price...") is read as well.
+// What doesn't fit is logged and skipped; what is no XML at all throws. A document that arrives escaped
+// ("&lt;Price...") is read as well.
 void Deserialize(std::string_view xml, const RecordType& type, void* record);
 
 template <class Record>

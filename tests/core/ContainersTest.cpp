@@ -113,6 +113,7 @@ TEST(XmlDebugSerializer, ReadsWhatItWrote) {
     const std::string escaped = "&lt;DebugShelf depth=\"2\"/&gt;";
     EXPECT_EQ(ElementText(XmlDebugSerializer::Deserialize<DebugShelf>(xml)), ElementText(shelf)) << xml;
     EXPECT_EQ(XmlDebugSerializer::Deserialize<DebugShelf>(escaped).depth, 2);
+    EXPECT_THROW(XmlDebugSerializer::Deserialize<DebugShelf>("<DebugShelf depth="), Error);
 }
 
 }  // namespace

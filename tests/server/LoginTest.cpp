@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "engine/record/Gzip.h"
+#include "protocol/StringScrambler.h"
 #include "protocol/message/AccountMessages.h"
 #include "protocol/message/ServerSettingsPush.h"
 #include "protocol/message/ShopMessages.h"
@@ -73,6 +74,19 @@ TEST_F(ServerTest, APlayerIsKnownByTokenOrAccountAndThroughARestart) {
     EXPECT_EQ(again.Login().profileStructure->id, id);
     TestPlayer other(*server, "DESKTOP-2");
     EXPECT_NE(other.Login().profileStructure->id, id);
+}
+
+TEST_F(ServerTest, APhoneThatScramblesItsKeyAnewIsKnown) {
+    const auto idOf = [this](const std::string& saidId) {
+        TestPlayer phone(*server, "G:1234");
+        phone.key = StringScrambler::Scramble("gameCenterId:" + saidId + "\ntimestamp:1\nsalt:abc");
+        const Shared<ProfileStructure> profile = phone.Login().profileStructure;
+        return profile ? profile->id : 0;
+    };
+    const int id = idOf("G:1234");
+    EXPECT_GT(id, 0);
+    EXPECT_EQ(idOf("G:1234"), id);
+    EXPECT_EQ(idOf("G:4321"), 0);
 }
 
 TEST_F(ServerTest, WhoPlaysStaysSignedIn) {

@@ -75,6 +75,14 @@ TEST_F(AdvertisingTest, AServiceThatFailsHoldsNobody) {
     EXPECT_EQ(readies, 1);
 }
 
+TEST_F(AdvertisingTest, ABannerThatIsAskedForTooEarlyComesWithItsService) {
+    ads.ShowBanner(true);
+    Begin();
+    EXPECT_TRUE(mediation.isBannerShown);
+    ads.ShowBanner(false);
+    EXPECT_FALSE(mediation.isBannerShown);
+}
+
 TEST_F(AdvertisingTest, AVideoAnswersOnceWhateverBecomesOfIt) {
     mediation.Opened.Add([](const LocalAdMediation::ShownAd&) {});  // somebody closes it
     EXPECT_EQ(Watch(1), "no ");                                     // nothing has started

@@ -3,15 +3,15 @@
 #include <regex>
 #include <set>
 
-#include "core/random/RandomInt.h"
 #include "data/platform/AndroidPlatformServices.h"
 #include "data/platform/IosPlatformServices.h"
-#include "data/platform/StringScrambler.h"
 #include "data/sync/Session.h"
+#include "engine/base/RandomInt.h"
 #include "engine/base/Text.h"
 #include "engine/system/Preferences.h"
 #include "engine/system/outside/LocalServices.h"
 #include "engine/system/outside/OutsideServices.h"
+#include "protocol/StringScrambler.h"
 #include "protocol/message/AccountMessages.h"
 #include "protocol/record/AccountRecords.h"
 #include "services/rules/ads/AdvertisingIdProvider.h"

@@ -12,9 +12,9 @@
 #include "core/NumberUtils.h"
 #include "core/collections/CollectionUtils.h"
 #include "core/collections/ElementText.h"
-#include "core/random/RandomInt.h"
 #include "engine/base/Error.h"
 #include "engine/base/Random.h"
+#include "engine/base/RandomInt.h"
 
 namespace hearth {
 

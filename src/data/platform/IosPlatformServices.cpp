@@ -2,9 +2,9 @@
 
 #include "core/logging/MobileLogger.h"
 #include "core/time/DurationFormatter.h"
-#include "data/platform/StringScrambler.h"
 #include "engine/base/Text.h"
 #include "engine/system/outside/OutsideServices.h"
+#include "protocol/StringScrambler.h"
 
 namespace hearth {
 

@@ -91,16 +91,19 @@ bool PlatformServices::IsLinked() const {
 
 void PlatformServices::RegisterForNotifications() {
     if (std::exchange(isRegistering_, true)) return;
-    const auto tell = [](const std::string& token) {
+    WhenTokenReady([](const std::string& token) {
         MobileLogger::Log("RegisterForNotify");
         const auto request = MakeShared<PushTokenRequest>();
         request->registrationId = token;
         request->quiet = true;
         GameRegister::Get<GameServerClient>().Send(request);
-    };
+    });
+}
+
+void PlatformServices::WhenTokenReady(Callback<void(const std::string&)> callback) const {
     // What belongs to the platform alone may have left it here before the game began.
-    if (const std::string left = Preferences::Get().Text("NotifyToken"); !left.empty()) return tell(left);
-    GameRegister::Get<AnalyticsService>().WhenTokenReady(tell);
+    if (const std::string left = Preferences::Get().Text("NotifyToken"); !left.empty()) return callback(left);
+    GameRegister::Get<AnalyticsService>().WhenTokenReady(std::move(callback));
 }
 
 bool PlatformServices::CheckServerChange() const {

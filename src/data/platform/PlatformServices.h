@@ -50,7 +50,10 @@ public:
     virtual void SignIn(OnCredentials) {}
     // Without a question, for who has signed in before.
     virtual void SignInAgain(OnCredentials) {}
-    // Tells the game server how this installation can be called back while the game is closed, once that is known.
+    // Calls back with the name by which this installation can be called while the game is closed, now or when it is
+    // known.
+    void WhenTokenReady(Callback<void(const std::string&)> callback) const;
+    // Tells it to the game server.
     void RegisterForNotifications();
     // A token that another server gave out is worth nothing to this one.
     bool CheckServerChange() const;

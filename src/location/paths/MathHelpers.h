@@ -4,8 +4,8 @@
 #include <numbers>
 #include <span>
 
-#include "core/random/RandomInt.h"
 #include "engine/base/Error.h"
+#include "engine/base/RandomInt.h"
 
 namespace hearth {
 

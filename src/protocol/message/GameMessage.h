@@ -25,7 +25,7 @@ struct ServerPush : GameMessage {};
 BOOST_DESCRIBE_STRUCT(ServerPush, (GameMessage), ())
 
 struct GameRequest : GameMessage {
-    bool quiet = false;  // no waiting sign and no log lines for it; stays here
+    bool quiet = false;  // neither a waiting sign nor a word when it fails; stays here
 };
 BOOST_DESCRIBE_STRUCT(GameRequest, (GameMessage), ())
 

@@ -61,6 +61,7 @@ void AdvertisingBehaviour::OnStarted() {
             events.Hidden.Add([this](const AdReport&) { OnHidden(); });
             events.RevenuePaid.Add(this, &AdvertisingBehaviour::SendImpression);
             unit_->Load();
+            if (isBannerShown_) ShowBanner(true);
         },
         [] { return "the ad service has started"; });
     TellReady();
@@ -128,6 +129,7 @@ void AdvertisingBehaviour::SendImpression(const AdReport& report) {
 }
 
 void AdvertisingBehaviour::ShowBanner(bool isShown) {
+    isBannerShown_ = isShown;
     if (!unit_) return;
     AdMediation& mediation = *OutsideServices::Get().ads;
     if (isShown)

@@ -17,8 +17,8 @@ public:
     AdvertisingBehaviour();
     ~AdvertisingBehaviour();
 
-    // Starts the ad service and lets it ask the player for consent. Calls back exactly once, whatever happens, after
-    // ten seconds at the latest: the game's start waits for it. Any later call does nothing.
+    // Starts the ad service, after the player was asked what advertisers may know. Calls back exactly once, whatever
+    // happens, after ten seconds at the latest: the game's start waits for it. Any later call does nothing.
     void InitAndShowGdprOverlays(Action onReady);
     void SetUserId(const std::string& id);
 
@@ -38,6 +38,7 @@ public:
 
     // None until the ad service has started.
     InterstitialAdController* Interstitial() const { return interstitial_.get(); }
+    // At once, or as soon as the ad service has started.
     void ShowBanner(bool isShown);
 
 private:
@@ -49,6 +50,7 @@ private:
     void End(bool isRewarded);
 
     bool isInitialized_ = false;
+    bool isBannerShown_ = false;
     Action onReady_;
     std::unique_ptr<AdUnit> unit_;
     std::unique_ptr<InterstitialAdController> interstitial_;

@@ -4,6 +4,7 @@
 
 #include "core/GameRegister.h"
 #include "core/Wait.h"
+#include "core/logging/MobileLogger.h"
 #include "data/model/PlayerProfile.h"
 #include "data/platform/PlatformServices.h"
 #include "data/platform/UserSettings.h"
@@ -41,6 +42,12 @@ void InstallAttributionBehaviour::Start() {
     service.Start(keys.attributionKey, keys.storeApplicationId, UserSettings::Get().isAttributionDebug);
     service.SetCustomerUserId(GameRegister::Get<PlatformServices>().Credentials().accountId);
     AttributionId = service.InstallId();
+    // There it can call, to learn whether the game is still installed.
+    if (UserSettings::Get().platform == PlatformKind::Android)
+        GameRegister::Get<PlatformServices>().WhenTokenReady([](const std::string& token) {
+            OutsideServices::Get().attribution->SetUninstallToken(token);
+            MobileLogger::Log("install attribution knows the token for uninstalls");
+        });
     isReady_ = true;
     for (const Action& action : std::exchange(held_, {})) Guard(action, [] { return "install attribution"; });
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -10,6 +11,8 @@ namespace hearth {
 namespace StringScrambler {
 
 std::string Scramble(std::string_view text);
+// None for what was never scrambled, or was damaged.
+std::optional<std::string> Unscramble(std::string_view scrambled);
 // Small ones, as many as chance says: what they are added to is never the same twice.
 std::string RandomLetters(int least, int most);
 

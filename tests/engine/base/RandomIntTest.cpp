@@ -1,4 +1,4 @@
-#include "core/random/RandomInt.h"
+#include "engine/base/RandomInt.h"
 
 #include <gtest/gtest.h>
 

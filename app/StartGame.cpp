@@ -33,22 +33,21 @@ struct OwnServer {
     std::optional<LocalServer> server;
 };
 
-// A server that can't read its save may go on from the device's, if the player says so.
-std::optional<DeviceCopy> OfferCopy(int profileId, int newerThan) {
-    std::optional<DeviceCopy> copy = CopyOfThisDevice(profileId, newerThan);
+// When the server can't read its save.
+bool IsDeviceCopyWanted() {
     const auto text = [](const char* term) { return Localization::Get().Translate(term); };
-    if (copy && !Window::Ask(text("Attention"), text("SaveDamaged"), text("SaveDamagedGoOn"), text("cancel")))
-        copy.reset();
-    return copy;
+    return Window::Ask(text("Attention"), text("SaveDamaged"), text("SaveDamagedGoOn"), text("cancel"));
 }
 
 MainServer StartServer(bool isHeadless) {
     // It could keep nothing of what the player does, and the game would take that for a lost connection.
     if (IsDiskFull(DataFolder()))
         throw FileError("the disk is full, and the game could not be saved in " + DataFolder().string());
-    LocalServer::Options server{
-        .content = ContentFolder() / "server", .data = DataFolder() / "server", .seed = Random::Get().NextSeed()};
-    if (!isHeadless) server.askDevice = OfferCopy;
+    LocalServer::Options server{.content = ContentFolder() / "server",
+                                .data = DataFolder() / "server",
+                                .seed = Random::Get().NextSeed(),
+                                .device = CopyOfThisDevice()};
+    if (!isHeadless) server.isDeviceCopyWanted = IsDeviceCopyWanted;
     const LocalServer& own = Engine::Part<OwnServer>().server.emplace(std::move(server));
     return {.Name = "Local", .Url = own.Url(), .StatsUrl = own.StatsUrl(), .IsProduction = true};
 }

@@ -53,10 +53,12 @@ std::shared_ptr<GameRequest> Decode(std::string_view body) {
 }  // namespace
 
 Game::Game(const std::filesystem::path& content, const std::filesystem::path& accounts, std::uint64_t seed,
-           const AskDevice& askDevice, bool takesSlips)
+           Rescue rescue, bool takesSlips)
     : content_(content, takesSlips),
-      accounts_(accounts, [&](Account& account) { return askDevice && TakeOver(account, askDevice); }),
-      random_(seed) {}
+      accounts_(accounts, [&](Account& account) { return rescue.Mend(account); }),
+      random_(seed) {
+    rescue.Reunite(accounts_);
+}
 
 Answer Game::Handle(std::string_view body, const Headers& headers, int now) {
     const std::shared_ptr<GameRequest> request = Decode(body);
@@ -103,7 +105,7 @@ std::shared_ptr<GameResponse> Game::Play(Session& session, const GameRequest& re
     const bool isNew = session.account.registered == 0;
     if (isNew)
         StartOver(session);
-    else if (session.account.lastSeen == 0)  // only the device's copy was left
+    else if (session.account.lastSeen == 0)  // the device's copy goes on
         CountAwardsAsTaken(session);
     // Time between two requests counts as play when it is short.
     const int pause = session.now - session.account.lastSeen;

@@ -7,9 +7,9 @@
 
 #include "server/core/AccountStore.h"
 #include "server/core/Content.h"
-#include "server/core/DeviceCopy.h"
 #include "server/requests/Accounts.h"
 #include "server/requests/Requests.h"
+#include "server/requests/Rescue.h"
 
 namespace hearth::server {
 
@@ -23,7 +23,7 @@ struct Answer {
 class Game {
 public:
     Game(const std::filesystem::path& content, const std::filesystem::path& accounts, std::uint64_t seed,
-         const AskDevice& askDevice = nullptr, bool takesSlips = false);
+         Rescue rescue = {}, bool takesSlips = false);
 
     Answer Handle(std::string_view body, const Headers& headers, int now);
 

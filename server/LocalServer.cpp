@@ -37,8 +37,9 @@ public:
     explicit Door(Options options)
         : options_(std::move(options)),
           lock_(options_.data),
-          game_(options_.content, options_.data / "players", options_.seed, options_.askDevice, options_.takesSlips),
           key_(KeptKey(options_.data / "key")),
+          game_(options_.content, options_.data / "players", options_.seed,
+                {options_.device, options_.isDeviceCopyWanted, key_}, options_.takesSlips),
           http_(key_, LargestBody) {
         http_.Put(".*", [this](const auto& request, auto& response) { TakeRequest(request, response); });
         http_.Get("/stats/ping/?", [this](const auto&, auto& response) {
@@ -157,6 +158,7 @@ private:
 
     const Options options_;
     const FolderLock lock_;
+    const std::string key_;
     std::mutex gameMutex_;
     server::Game game_;
 
@@ -165,7 +167,6 @@ private:
     int exchanges_ = 0;
     std::atomic<bool> failsPings_ = false;
 
-    const std::string key_;
     PrivateHttp http_;
     int port_ = 0;
     std::stop_source stop_;

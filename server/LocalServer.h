@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "engine/base/Clock.h"
@@ -38,7 +39,10 @@ public:
         // The server's calendar. It is asked from the server's threads.
         std::function<DateTime()> now = [] { return Clock::Get().Now(); };
         std::uint64_t seed = 0;
-        AskDevice askDevice = nullptr;  // for what can't be read of a player
+        // For what the server has lost of the player whose device this is. Where a save can't be read, the player may
+        // be asked whether to go on from there.
+        std::optional<DeviceCopy> device = std::nullopt;
+        std::function<bool()> isDeviceCopyWanted = nullptr;
         // For tests: what a server of another version sends, the game may not be able to read.
         bool takesSlips = false;
     };

@@ -4,7 +4,7 @@
 
 namespace hearth {
 
-// For the server that runs within the game: what is kept here of this player, when it is newer than that time.
-std::optional<DeviceCopy> CopyOfThisDevice(int profileId, int newerThan);
+// For the server that runs within the game: who plays here, and what is kept of the game.
+DeviceCopy CopyOfThisDevice();
 
 }  // namespace hearth

@@ -140,7 +140,6 @@ void ApplicationManager::InitializeServices() {
     Application::Get().SetRunsInBackground(true);
     Device::Get().UseServer(GameSettings::MainServerUrl());
     ReportActivation();
-    GameSettings::PlatformId = UserSettings::Get().platformId;
     GameRegister::Set(PlatformServices::MakeFromSettings());
     Get<InstallAttributionBehaviour>().Start();
     Get<GameServerClient>();

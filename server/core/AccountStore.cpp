@@ -127,9 +127,14 @@ bool AccountStore::KnowsReceipt(const std::string& receipt) const {
                                [&](const auto& entry) { return entry.second.account.shop.receipts.contains(receipt); });
 }
 
-Account& AccountStore::Create() {
-    const int id = entries_.empty() ? 1001 : entries_.rbegin()->first + 1;
-    return entries_[id].account = EmptyAccount(id);
+Account* AccountStore::FindOnly() {
+    return entries_.size() == 1 ? &entries_.begin()->second.account : nullptr;
+}
+
+Account& AccountStore::Create(int profileId) {
+    if (profileId <= 0 || entries_.contains(profileId))
+        profileId = entries_.empty() ? 1001 : entries_.rbegin()->first + 1;
+    return entries_[profileId].account = EmptyAccount(profileId);
 }
 
 void AccountStore::Save(const Account& account) {
@@ -143,6 +148,12 @@ void AccountStore::Save(const Account& account) {
     std::filesystem::rename(file, SaveBefore(file), isFirst);
     ReplaceFile(file, json);
     saved = std::move(json);
+}
+
+void AccountStore::KeepOld(const Account& account) {
+    const std::filesystem::path file = FileOf(account.profile->id);
+    std::error_code isGone;
+    std::filesystem::copy_file(file, file.string() + ".old", std::filesystem::copy_options::overwrite_existing, isGone);
 }
 
 void AccountStore::Restore(Account& account) {

@@ -28,10 +28,15 @@ public:
     // Whether any player has got what was paid for with this receipt.
     bool KnowsReceipt(const std::string& receipt) const;
 
-    // A new one with the next free number; it holds no profile yet but for that.
-    Account& Create();
+    // None when there are more, or none at all.
+    Account* FindOnly();
+
+    // A new one with this number, or the next free one; it holds no profile yet but for that.
+    Account& Create(int profileId = 0);
     // On disk when it returns. Costs no writing when nothing has changed.
     void Save(const Account& account);
+    // Puts aside what is saved of it now, for whoever wants it back.
+    void KeepOld(const Account& account);
     // As it was saved last: undoes a request that was refused half-way.
     void Restore(Account& account);
 

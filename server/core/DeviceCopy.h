@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-#include <optional>
 #include <string>
 
 #include "engine/record/Shared.h"
@@ -10,15 +8,14 @@ namespace hearth {
 
 struct ProfileStructure;
 
-// What a device has of a player, for when the server's own save can't be read.
+// What the game on this device has of its player. The server that runs within the game goes on from it where it has
+// lost something itself.
 struct DeviceCopy {
-    Shared<ProfileStructure> profile;  // as the server sent it last
+    Shared<ProfileStructure> profile;  // as a server sent it last; none when there is no game here
+    std::string server;                // that server's address
     std::string device;
-    int platformId = 0;  // of the account that it signs in with
+    int platformId = 0;  // of the account that the device signs in with
     std::string accountId, key;
 };
-
-// Answers the copy of this player, when it is newer than that time and the player wants to go on from it.
-using AskDevice = std::function<std::optional<DeviceCopy>(int profileId, int newerThan)>;
 
 }  // namespace hearth

@@ -133,31 +133,9 @@ Identity Identify(AccountStore& accounts, const Headers& headers) {
     return {.account = account, .device = device, .newToken = IssueToken(*account, device)};
 }
 
-bool TakeOver(Account& account, const AskDevice& askDevice) {
-    std::optional<DeviceCopy> copy = askDevice(account.profile->id, account.profile->syncTime);
-    if (!copy) return false;
-    account.profile = std::move(copy->profile);
-    // The device goes on from here as if nothing had happened.
-    account.history = {.stamps = {{.time = account.profile->syncTime, .device = copy->device}}};
-    if (account.registered == 0) account.registered = account.profile->syncTime;
-    if (!LinkOf(account, copy->platformId, copy->accountId))
-        account.links.push_back({copy->platformId, copy->accountId, KeyDigest(copy->key)});
-    return true;
-}
-
-void CountAwardsAsTaken(Session& session) {
-    Account& account = session.account;
-    FillCollections(session);
-    for (FamilyAwardStateStructure& family : account.collections) {
-        std::ranges::move(std::exchange(family.levelAwards, {}), std::back_inserter(family.awardedLevels));
-        if (family.collectionStatus == CollectionStatus::UNLOCKED) family.collectionStatus = CollectionStatus::AWARDED;
-    }
-    AddMissingPhotos(session);
-    for (DiaryRecordStructure& photo : account.diary) photo.readDate = session.now;
-    for (const Gift& gift : session.content.Rules().gifts)
-        if (session.Profile().level >= gift.fromLevel) account.gifts.letters.insert(gift.Letter());
-    if (const auto& marathon = session.Profile().giftMarathon; marathon && !marathon->visibleSteps.empty())
-        account.marathonStep = marathon->visibleSteps.front().step - 1;
+void LinkDevice(Account& account, const DeviceCopy& device) {
+    if (!LinkOf(account, device.platformId, device.accountId))
+        account.links.push_back({device.platformId, device.accountId, KeyDigest(device.key)});
 }
 
 void StartOver(Session& session) {

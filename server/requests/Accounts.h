@@ -24,12 +24,8 @@ Identity Identify(AccountStore& accounts, const Headers& headers);
 // Gives the account a new token, which only its owner ever sees in full.
 std::string IssueToken(Account& account, const std::string& device);
 
-// What the server has lost of an account comes from the player's device. False when there is nothing to take.
-bool TakeOver(Account& account, const AskDevice& askDevice);
-
-// For somebody of whom only the device's copy is left. It doesn't tell which awards were taken for what the player had
-// done, so all of them count as taken: else they would come twice.
-void CountAwardsAsTaken(Session& session);
+// From then on the device signs in to this account.
+void LinkDevice(Account& account, const DeviceCopy& device);
 
 // The profile as on the first day. Who the player is stays.
 void StartOver(Session& session);

@@ -64,36 +64,44 @@ void Damage(const fs::path& file) {
     std::ofstream(file, std::ios::binary) << text.substr(0, text.size() / 2) << "\x7f\x01 something else";
 }
 
-// Of game and server, whatever one has lost the other one knows.
+// Of game and server, whatever one has lost the other one knows. A folder that is damaged has come back from an old
+// copy.
 TEST(Restart, WithADamagedFileFindsTheSameBoardAndPlaysOn) {
     const TestFolder folder;
-    const fs::path played = folder.path / "played";
+    const fs::path played = folder.path / "played", old = folder.path / "old";
     SetDataFolder(played);
     std::string board;
-    {
-        WholeGame game;
+    for (const double startsAt : {0, 300}) {
+        if (startsAt > 0) fs::copy(played, old, fs::copy_options::recursive);
+        WholeGame game({.startsAt = startsAt});
         ASSERT_TRUE(game.WaitUntilPlaying());
         BoardPlayer player(game);
-        while (player.Done().orders < 2) player.Play();
+        while (player.Done().orders < 1) player.Play();
         ASSERT_TRUE(game.WaitUntilServerKnowsAll());
         board = Now();
     }
     std::vector<std::vector<fs::path>> cases{{"server/players/1001.json", "server/players/1001.json.before"},
-                                             {"device-id", "preferences.json"}};
+                                             {"device-id", "preferences.json"},
+                                             {"server"},
+                                             {"ostrel-db"},
+                                             {"ostrel-db", "device-id", "preferences.json"}};
     for (const auto& file : fs::recursive_directory_iterator(played))
         if (file.is_regular_file()) cases.push_back({fs::relative(file.path(), played)});
     ASSERT_GT(cases.size(), 10u);
     for (std::size_t i = 0; i < 2 * cases.size(); ++i) {
         const std::vector<fs::path>& files = cases[i / 2];
         const bool isMissing = i % 2 == 1;
-        if (isMissing && files == cases[0]) continue;  // nobody could tell that there was a player
         SCOPED_TRACE(files.front().string() + (files.size() > 1 ? " and another" : "") +
                      (isMissing ? " missing" : " damaged"));
         SetDataFolder(folder.path / "damaged");
         fs::remove_all(DataFolder());
         fs::copy(played, DataFolder(), fs::copy_options::recursive);
-        for (const fs::path& file : files)
-            isMissing ? void(fs::remove(DataFolder() / file)) : Damage(DataFolder() / file);
+        for (const fs::path& file : files) {
+            const bool isFolder = fs::is_directory(played / file);
+            if (isFolder || isMissing) fs::remove_all(DataFolder() / file);
+            if (isFolder && !isMissing) fs::copy(old / file, DataFolder() / file, fs::copy_options::recursive);
+            if (!isFolder && !isMissing) Damage(DataFolder() / file);
+        }
         WholeGame game({.startsAt = 600});
         ASSERT_TRUE(game.WaitUntilPlaying());
         EXPECT_EQ(Now(), board);

@@ -55,7 +55,7 @@ TEST(Start, WhomTheServerHasLostIsToldSoAndMayBeginAnew) {
     int syncTime = 0;
     for (const bool isLost : {false, true}) {
         if (isLost) std::filesystem::remove_all(DataFolder() / "server/players");
-        WholeGame game({.startsAt = isLost ? 300.0 : 0.0});
+        WholeGame game({.startsAt = isLost ? 300.0 : 0.0, .isServerElsewhere = true});
         ASSERT_EQ(game.WaitUntilPlaying(), !isLost);
         const PlayerProfileRepository& profile = GameRegister::Get<PlayerProfileRepository>();
         if (!isLost) {

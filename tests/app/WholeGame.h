@@ -46,6 +46,7 @@ struct WholeGame : TestEngine {
         Vector2 screen = ScreenOfFilms();
         double startsAt = 0;                // seconds after the first of all games
         bool teaches = false;               // else whoever plays knows the game already
+        bool isServerElsewhere = false;     // it knows nothing of the device
         std::uint64_t seed = SeedOfPlay();  // another one gives the player another game
     };
     WholeGame() : WholeGame(Options{}) {}
@@ -53,11 +54,10 @@ struct WholeGame : TestEngine {
         : window(Window::Kind::Hidden, options.screen), teaches(options.teaches) {
         Clock::Get().Advance(options.startsAt);
         Random::Get().Seed(options.seed);
-        LocalServer& server =
-            Engine::Part<OwnServer>().server.emplace(LocalServer::Options{.content = options.tables,
-                                                                          .data = DataFolder() / "server",
-                                                                          .seed = options.seed,
-                                                                          .askDevice = CopyOfThisDevice});
+        std::optional<DeviceCopy> device;
+        if (!options.isServerElsewhere) device = CopyOfThisDevice();
+        LocalServer& server = Engine::Part<OwnServer>().server.emplace(LocalServer::Options{
+            .content = options.tables, .data = DataFolder() / "server", .seed = options.seed, .device = device});
         Localization::Get().Load(ContentFolder() / "texts");
         GameSettings::MainServer = {
             .Name = "Local", .Url = server.Url(), .StatsUrl = server.StatsUrl(), .IsProduction = true};

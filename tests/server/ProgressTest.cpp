@@ -226,10 +226,7 @@ TEST_F(ProgressTest, NoAwardComesTwiceWhenBothSavesAreBroken) {
     player.Ask<DiaryActionResponse>(photo);
     player.Login();
 
-    askDevice = [&](int, int) {
-        return DeviceCopy{
-            .profile = player.profile, .device = "d1", .platformId = 10, .accountId = "DESKTOP-1", .key = player.key};
-    };
+    device = {.profile = player.profile, .device = "d1", .platformId = 10, .accountId = "DESKTOP-1", .key = player.key};
     server.reset();
     for (const char* const file : {"1001.json", "1001.json.before"})
         ASSERT_TRUE(std::filesystem::exists(folder / "players" / file));

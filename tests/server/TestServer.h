@@ -189,7 +189,7 @@ protected:
                                  .data = folder,
                                  .now = [this] { return DateTime(std::chrono::seconds(now)); },
                                  .seed = 1,
-                                 .askDevice = askDevice,
+                                 .device = device,
                                  .takesSlips = takesSlips});
     }
 
@@ -201,7 +201,7 @@ protected:
 
     std::filesystem::path folder, content;  // of the players, and the tables
     std::atomic<int> now = 1'800'000'000;
-    AskDevice askDevice;
+    std::optional<DeviceCopy> device;  // when the server runs within the game
     std::unique_ptr<LocalServer> server;
 };
 

@@ -25,6 +25,7 @@ constexpr const char* TokenKey = "auth.platform.token";
 }  // namespace
 
 std::shared_ptr<PlatformServices> PlatformServices::MakeFromSettings() {
+    GameSettings::PlatformId = UserSettings::Get().platformId;
     switch (UserSettings::Get().platform) {
         case PlatformKind::Android:
             return std::make_shared<AndroidPlatformServices>();

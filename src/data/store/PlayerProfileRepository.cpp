@@ -1,6 +1,7 @@
 #include "data/store/PlayerProfileRepository.h"
 
 #include "core/GameRegister.h"
+#include "core/GameSettings.h"
 #include "engine/record/ImplementRecord.h"
 #include "protocol/record/ProfileRecords.h"
 
@@ -24,6 +25,7 @@ void PlayerProfileRepository::Load() {
 void PlayerProfileRepository::ApplyServerSnapshot(const ProfileStructure& record, bool full) {
     profile_.Apply(record, full);
     data_.body.front() = record;
+    data_.header.server = GameSettings::MainServerUrl();
     isLoaded_ = isLoaded_ || full;
     Save();
 }

@@ -8,8 +8,10 @@
 
 namespace hearth {
 
-struct ProfileDaoHeader {};
-BOOST_DESCRIBE_STRUCT(ProfileDaoHeader, (), ())
+struct ProfileDaoHeader {
+    std::string server;  // the address of the one that sent the profile
+};
+BOOST_DESCRIBE_STRUCT(ProfileDaoHeader, (), (server))
 
 // The player's profile on this device, twice: as the server sent it last, and as it is now.
 class PlayerProfileRepository : public StoredTableOf<ProfileDaoHeader, ProfileStructure> {
@@ -28,6 +30,7 @@ public:
     void Wipe();
 
     const ProfileStructure& ServerSnapshot() const { return data_.body.front(); }
+    const std::string& Server() const { return data_.header.server; }  // whose snapshot that is
     ProfileStructure CreateSnapshot() const { return profile_.ToStructure(); }
 
 private:

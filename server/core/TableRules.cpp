@@ -35,17 +35,23 @@ void CheckPayment(const Content& content, const TablePlace& place, const std::st
     place.Add("payments.json has no \"" + key + "\"" + Suggestion(key, {keys.begin(), keys.end()}));
 }
 
+// 1, 2, 3 and so on. An event's last one may be -1, for all beyond it.
+template <class Record>
+void CheckLevels(const std::vector<TableRow<Record>>& levels) {
+    for (std::size_t i = 0; i < levels.size(); ++i) {
+        const int level = levels[i]->level, expected = static_cast<int>(i) + 1;
+        if (level == expected || (level == -1 && i + 1 == levels.size())) continue;
+        return levels[i].Add("this should be level " + std::to_string(expected) + ": nobody gets further");
+    }
+}
+
 void CheckPlayer(const Content& content, const TablePlace& tables) {
     const NewPlayer& player = content.Rules().newPlayer;
     const TablePlace place = tables.In("newPlayer");
     place.In("level").Expect(content.Level(player.level), "there is no such level in levels.json");
     CheckBoard(place.In("board"), player.board);
 
-    int last = 0;
-    for (const auto& level : tables.Rows("levels", *content.Configs().levels)) {
-        level.Expect(level->level == last + 1, "this should be level {0}: nobody gets further", last + 1);
-        last = level->level;
-    }
+    CheckLevels(tables.Rows("levels", *content.Configs().levels));
 }
 
 void CheckItems(const Content& content, const TablePlace& tables) {
@@ -105,13 +111,7 @@ void CheckEvents(const Content& content, const TablePlace& tables) {
     ExpectOnce(boards, &GameBoardConfigRecord::boardId);
     for (const auto& board : boards) {
         CheckQuests(board, board->quests);
-        int last = 0;
-        for (const auto& level : board.Rows("levels", board->levels)) {
-            const bool isBeyond = level->level == -1 && &*level == &board->levels.back();
-            level.Expect(isBeyond || level->level == last + 1, "this should be level {0}: nobody gets further",
-                         last + 1);
-            last = level->level;
-        }
+        CheckLevels(board.Rows("levels", board->levels));
     }
 }
 

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cstdlib>
 
 #include "engine/base/ContentFolder.h"
@@ -10,20 +11,25 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// The first `from` in a file of content/ became `to`; `told` is what check-content says of it.
+// The first `from` in a file of content/ became `to`, which `told` says. What begins with a colon is told of that line.
 struct Slip {
-    const char *file, *from, *to, *told;
+    std::string file, from, to, told;
 };
 
-std::string WhatIsToldOf(const std::vector<Slip>& slips) {
+std::string WhatIsToldOf(std::vector<Slip>& slips) {
     const TestFolder folder;
     const fs::path content = folder.path / "content", said = folder.path / "said";
     fs::copy(ContentFolder(), content, fs::copy_options::recursive);
-    for (const Slip& slip : slips) {
+    for (Slip& slip : slips) {
         std::string text = *ReadFile(content / slip.file);
         const std::size_t at = text.find(slip.from);
         EXPECT_NE(at, text.npos) << slip.file << " has no " << slip.from;
-        if (at != text.npos) ReplaceFile(content / slip.file, text.replace(at, std::string(slip.from).size(), slip.to));
+        if (at == text.npos) continue;
+        if (slip.told.starts_with(':')) {
+            const auto line = 1 + std::count(text.begin(), text.begin() + static_cast<std::ptrdiff_t>(at), '\n');
+            slip.told = "content/" + slip.file + ":" + std::to_string(line) + slip.told;
+        }
+        ReplaceFile(content / slip.file, text.replace(at, slip.from.size(), slip.to));
     }
     const fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "check_content";
     const std::string command = "HEARTHFOLD_CONTENT=" + content.string() + " " + program.string();
@@ -31,20 +37,72 @@ std::string WhatIsToldOf(const std::vector<Slip>& slips) {
     return *ReadFile(said);
 }
 
-// All at once: each is told with its file and line, and none hides another.
-TEST(CheckContent, NamesEachSlip) {
-    const std::vector<Slip> slips = {
+// All at once: each is told with its file and line, and none hides another. Rows of their own: designers change all
+// others.
+TEST(CheckContent, NamesEachSlipOnce) {
+    std::vector<Slip> slips = {
+        // Tables
         {"server/configs/levels.json", R"("rewards")", R"("rewardz")",
-         "levels.json:2: levels[0].rewardz: no table has such a field"},
+         ": levels[0].rewardz: no table has such a field"},
+        {"server/configs/items.json", "[", R"([{"id": 3999, "family": "TOOLS", "level": 99, "sellPrice": 1},)",
+         ": numbers below 4000 are for gifts"},
+        {"server/configs/items.json", "[",
+         R"([{"id": 12999, "family": "TOOLS", "level": 97, "generatedItemsStr": "TOOLS_1", "dropsPerRecharge": 9, "maxStoredItems": 9, "sellPrice": 1},)",
+         ": without rechargeTimeArray"},
+        {"server/configs/items.json", "[", "[", ": there is no picture sprites/items/tools_99.svg"},
+        {"server/rules/orders.json", R"("later": [)",
+         R"("later": [{"fromLevel": 2, "complexity": 0, "items": "TOOLS_2", "awards": "STARS:3"},)",
+         ": it is never asked for: fromLevel 2, toLevel 0"},
+        {"server/rules/orders.json", R"("later": [)",
+         R"("later": [{"fromLevel": 2, "toLevel": 2, "complexity": 0, "items": "TOOLS_97", "awards": "STARS:3"},)",
+         ": nobody can make TOOLS_97 by then"},
         {"server/configs/fortuneWheelsConfig.json", R"("reward": ")", R"("reward": "STARS:1, )",
-         "fortuneWheelsConfig.json:2: a sector can show one award or three, not 2"},
-        {"server/rules/marathons.json", R"("forAd": true)", R"("paymentId": "hearthfold.marathon.step.1")",
-         "marathons.json:8: another step is sold as hearthfold.marathon.step.1"},
-        {"server/rules/events.json", R"("skinName": "fair")", R"("skinName": "fare")",
-         "there is no picture sprites/ui/fare_banner.svg, did you mean \"fair_banner\"?"},
+         ": a sector can show one award or three, not 2"},
+        {"server/rules/marathons.json", R"("steps": [)",
+         R"("steps": [{"stepType": "EPIK", "awards": "ENERGY:20", "paymentId": "hearthfold.piggy.bank.1"},
+                     {"stepType": "RARE", "awards": "ENERGY:20", "paymentId": "hearthfold.piggy.bank.1"},)",
+         ": stepType must be RARE"},
+        {"server/rules/marathons.json", R"("steps": [)", R"("steps": [)",
+         "another step is sold as hearthfold.piggy.bank.1 too"},
+        {"server/rules/events.json", R"("titleKey": "e)", R"("titleKey": "ev)", ": there is no text \"evvent."},
+        {"server/configs/parameters.json", "RateAppPopupLevel", "RateAppPopuplevel",
+         ": nothing heeds a parameter of this name, did you mean \"RateAppPopupLevel\"?"},
+        {"server/rules/shop.json", R"("products": [)",
+         R"("products": [{"section": 6, "type": 55, "name": "hearthfold.piggy.bank.1", "content": "ENERGY:1", "prices": "CASH", "days": 1, "meta": "{\"namKey\": \"offer.energy.name\"}"},)",
+         ": meta has no field namKey, did you mean \"nameKey\"?"},
+        {"server/rules/shop.json", R"("products": [)", R"("products": [)", ": without a limit it is never for sale"},
+        // The home and its story
+        {"layouts/home/home.xml", R"(<Object template="quest_1002"/>)", "", "home.xml has no Quest_1002"},
+        {"layouts/home/home.xml", R"(<Object template="quest_1004")",
+         R"(<Object template="quest_1004" Center.corner="0,0,0" KatyPlace.corner="11,9.4,0")",
+         "Quest_1004 has no Center.corner"},
+        {"layouts/home/home.xml", R"(<Object template="quest_1004")", R"(<Object template="quest_1004")",
+         "KatyPlace is inside of something"},
+        {"server/configs/diaryRecords.json", R"("targetId": )", R"("targetId": 9)", ": there is no quest 91001"},
+        {"server/configs/screenplayActs.json", "[",
+         R"([{"screenplayId": 10010, "actNumber": 900, "actType": "CameraZoom", "actParams": "-zom 320"},)",
+         ": there is no -zom for CameraZoom, did you mean \"-zoom\"?"},
+        {"server/configs/screenplayActs.json", "[",
+         R"([{"screenplayId": 10010, "actNumber": 901, "actType": "CharMove", "subjects": "Rita", "actParams": "-points GardenGate -a Dance"},)",
+         ": Dance can't be done while walking"},
+        {"server/configs/screenplayActs.json", "[", "[", ": Rita isn't there"},
+        // What is read and seen
+        {"texts/Russian/bank.txt", "{0}, {1}.", "{0}, {2}.", ": in English it has {0} {1}, here {0} {2}"},
+        {"texts/Russian/gifts.txt", "MarathonHelp", "MarathonHlp",
+         ": English has no \"MarathonHlp\", but \"MarathonHelp\""},
+        {"texts/English/gifts.txt", "MarathonHelp = ", "MarathonHelp = <bold>", ": \"<\" begins no mark that there is"},
+        {"texts/languages.txt", "English = en", "English = en\nGerman = de",
+         "content/texts/German: No such file or directory"},
+        {"sprites/items/tools_4.svg", "</svg>", "<text>4</text></svg>", ": <text> isn't drawn"},
+        {"layouts/popups/captcha_popup.xml", "<Text ", "<Textt ",
+         ": there is no component \"Textt\", did you mean \"Text\"?"},
     };
     const std::string told = WhatIsToldOf(slips);
-    for (const Slip& slip : slips) EXPECT_NE(told.find(slip.told), told.npos) << slip.to;
+    for (const Slip& slip : slips) {
+        const std::size_t at = told.find(slip.told);
+        EXPECT_NE(at, told.npos) << slip.told;
+        if (at != told.npos) EXPECT_EQ(told.find(slip.told, at + 1), told.npos) << slip.told << " is told twice";
+    }
     if (HasFailure()) std::fputs(told.c_str(), stderr);
 }
 

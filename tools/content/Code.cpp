@@ -1,10 +1,9 @@
 #include <algorithm>
-#include <set>
 
 #include "engine/base/Files.h"
+#include "engine/base/Text.h"
 #include "engine/content/Mistakes.h"
 #include "engine/draw/Sprites.h"
-#include "engine/sound/SoundFolder.h"
 #include "engine/system/Localization.h"
 #include "tools/content/Rules.h"
 
@@ -12,17 +11,7 @@ namespace hearth {
 
 namespace {
 
-// Groups and their variations; playlists and their pieces.
-std::set<std::string> SoundNames(const char* folder) {
-    std::set<std::string> names;
-    for (const SoundFile& each : SoundFiles(folder))
-        names.insert({each.place.filename().string(), each.place.parent_path().filename().string()});
-    return names;
-}
-bool HasSound(const std::string& name) {
-    static const std::set<std::string> names = SoundNames("effects");
-    return names.contains(name);
-}
+// Playlists and their pieces.
 bool HasPiece(const std::string& name) {
     static const std::set<std::string> names = SoundNames("music");
     return names.contains(name);
@@ -45,29 +34,41 @@ const struct {
     bool (*isThere)(const std::string& name);
     const char* missing;
 } calls[] = {
-    {"Sounds::Get().Play(\"", HasSound, "sound"},
-    {"ChangePiece(\"", HasPiece, "piece of music"},
-    {"Localize(\"", HasText, "text"},
-    {"GetSprite(\"", HasPicture, "picture"},
+    {"Sounds::Get().Play(", HasSound, "sound"},
+    {"ChangePiece(", HasPiece, "piece of music"},
+    {"Localize(", HasText, "text"},
+    {"GetSprite(", HasPicture, "picture"},
     {"LoadSettings<", HasSettings, "settings"},
 };
+
+// The names in the first argument of a call, but for those that are put together from several pieces.
+std::vector<std::string> NamesIn(std::string_view arguments, std::string_view call) {
+    if (call.ends_with('<')) return {std::string(arguments.substr(0, arguments.find('>')))};
+    std::vector<std::string> names;
+    const std::vector<std::string_view> pieces = Split(arguments.substr(0, arguments.find_first_of("),")), '"');
+    for (std::size_t i = 1; i + 1 < pieces.size(); i += 2) {
+        const std::string_view before = Trim(pieces[i - 1]), after = Trim(pieces[i + 1]);
+        const bool isWhole = !before.ends_with('+') && !after.starts_with('+') && pieces[i].find('{') == pieces[i].npos;
+        if (isWhole && !before.ends_with("==")) names.emplace_back(pieces[i]);
+    }
+    return names;
+}
 
 }  // namespace
 
 void CheckCode(Mistakes& mistakes) {
+    std::set<std::string> told;
     std::error_code isElsewhere;
     for (const auto& file : std::filesystem::recursive_directory_iterator("src", isElsewhere)) {
-        if (file.path().extension() != ".cpp" && file.path().extension() != ".h") continue;
+        if (file.path().extension() != ".cpp") continue;
         const std::string code = ReadFile(file.path()).value_or("");
         for (const auto& [call, isThere, missing] : calls)
-            for (std::size_t at = code.find(call); at != code.npos; at = code.find(call, at + 1)) {
-                const std::size_t begin = at + call.size(), end = code.find_first_of("\">", begin);
-                const std::string name = code.substr(begin, end - begin);
-                if (code[end + 1] == '+' || code[end + 2] == '+' || isThere(name)) continue;  // only its beginning
-                const auto line = 1 + std::count(code.begin(), code.begin() + static_cast<std::ptrdiff_t>(at), '\n');
-                mistakes.Add(file.path().string(), static_cast<int>(line),
-                             "the game asks for the " + std::string(missing) + " \"" + name + "\", which isn't there");
-            }
+            for (std::size_t at = code.find(call); at != code.npos; at = code.find(call, at + 1))
+                for (const std::string& name : NamesIn(std::string_view(code).substr(at + call.size()), call)) {
+                    if (isThere(name) || !told.insert(name).second) continue;
+                    mistakes.Add(file.path().string(), LineAt(code, at),
+                                 Format("the game asks for the {0} \"{1}\", which isn't there", missing, name));
+                }
     }
 }
 

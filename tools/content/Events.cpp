@@ -1,5 +1,9 @@
 #include <algorithm>
+#include <map>
 
+#include "engine/base/Suggestion.h"
+#include "events/screen/collections/FamilyCollectionArea.h"
+#include "events/screen/pass/BattlePassPopup.h"
 #include "events/screen/pass/BattlePassSide.h"
 #include "tools/content/Rules.h"
 
@@ -30,14 +34,36 @@ void CheckBoard(const Tables& tables, const Event& event) {
     event.Expect(hasPoints, "nothing on its board gives points: dropOnMergedStr names what does");
 }
 
+// Each page's tab has the picture of one of its families.
+void CheckAlbum(Tables& tables) {
+    const auto pages = tables.Rows("familyCollections", *tables.configs.familyCollections);
+    std::map<int, std::set<std::string>> families;
+    for (const auto& page : pages) families[page->group].insert(page->family + "_family_icon");
+    const std::vector<Ref<Sprite>>& tabs = InLayout<FamilyCollectionArea>("family_collection_popup").sprites;
+    std::size_t tab = 0;
+    for (const auto& [group, icons] : families) {
+        const bool isRight = tab < tabs.size() && tabs[tab] && icons.contains(tabs[tab]->Name());
+        ++tab;
+        std::ranges::find(pages, group, [](const auto& page) { return page->group; })
+            ->Expect(isRight, "picture {0} among the sprites of family_collection_popup.xml must be {1}", tab,
+                     *icons.begin());
+    }
+}
+
 }  // namespace
 
 void CheckEvents(Tables& tables) {
+    CheckAlbum(tables);
+    const std::vector<BattlePassSkin>& skins = InLayout<BattlePassPopup>("pass_popup").skins;
+    std::vector<std::string_view> skinNames;
+    for (const BattlePassSkin& skin : skins) skinNames.push_back(skin.of);
     for (const Event& event : tables.Rows("events", tables.rules.events)) {
         tables.NeedText(event, event->titleKey);
         if (event->board.empty()) continue;  // a race has no pictures of its own
         tables.NeedPicture(event, "ui", event->skinName + "_points");
         tables.NeedPicture(event, "ui", event->skinName + "_banner");
+        event.Expect(Has(skins, event->skinName, &BattlePassSkin::of), "pass_popup.xml has no colours for {0}{1}",
+                     event->skinName, Suggestion(event->skinName, skinNames));
         CheckBoard(tables, event);
     }
     const std::size_t room = InLayout<BattlePassSide>("pass_side").rewards.size();

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "events/screen/marathon/GiftMarathonStepPanel.h"
+#include "events/screen/presents/CompensationPopup.h"
 #include "tools/content/Rules.h"
 #include "ui/widgets/RewardsPanel.h"
 
@@ -8,18 +9,25 @@ namespace hearth {
 
 void CheckGifts(Tables& tables) {
     const server::Content& content = tables.content;
+    const std::size_t letterRoom = InLayout<CompensationPopup>("letter").rewardsPanel->ShownCells().size();
     for (const auto& gift : tables.Rows("gifts", tables.rules.gifts)) {
+        if (!gift->Letter().empty()) tables.NeedRoom(gift, gift->awards, letterRoom);
         gift.Expect(Has(content.Awards(gift->awards), AssetKind::ITEM, &GenericAwardStructure::assetKind),
                     "no window opens for a gift without an item");
         gift.Expect(gift->messageEn.empty() == gift->messageRu.empty(), "its letter is there in one language only");
         if (!gift->messageLocKey.empty()) tables.NeedText(gift, gift->messageLocKey);
     }
 
+    for (const auto& config : tables.Rows("giftMarathons", *tables.configs.giftMarathons))
+        config.Expect(config->visibleSteps == 3 || config->visibleSteps == 6,
+                      "there is a window for 3 steps and one for 6, none for {0}", config->visibleSteps);
     const std::size_t room = InLayout<GiftMarathonStepPanel>("marathon_step").rewardsPanel->ShownCells().size();
     std::set<std::string> sold;
     for (const auto& marathon : tables.Rows("marathons", tables.rules.marathons))
         for (const auto& step : marathon.Rows("steps", marathon->steps)) {
             step.Expect(!step->awards.empty(), "it gives nothing");
+            step.Expect(step->stepType == "RARE" || step->stepType == "EPIC" || step->stepType == "LEGENDARY",
+                        "stepType must be RARE, EPIC or LEGENDARY");
             tables.NeedRoom(step, step->awards, room);
             if (step->paymentId.empty()) continue;
             step.Expect(sold.insert(step->paymentId).second,

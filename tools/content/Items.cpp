@@ -49,7 +49,7 @@ void CheckNumber(const Tables& tables, const Item& item, const std::set<std::str
         item.Expect(isBooster, "numbers from 7000 are for boosters, and there is no booster \"{0}\"", item->family);
     } else {
         item.Expect(!isBooster, "boosters have numbers from 7000 to 9999");
-        item.Expect(item->id < 13000 || ofEvents.contains(item->family),
+        item.Expect(item->id < 13000 || item->level > 1 || ofEvents.contains(item->family),
                     "numbers from 13000 are for what events have, and no event has this");
     }
 }

@@ -26,7 +26,8 @@ void ReadAsTheGame(const ConfigsPush& configs, Mistakes& mistakes) {
 void CheckTables(Mistakes& mistakes) {
     Tables tables;
     ReadAsTheGame(tables.configs, mistakes);
-    for (const auto check : {CheckItems, CheckOrders, CheckRepairs, CheckScenes, CheckEvents, CheckShop, CheckGifts})
+    for (const auto check :
+         {CheckItems, CheckOrders, CheckRepairs, CheckScenes, CheckEvents, CheckShop, CheckGifts, CheckParameters})
         check(tables);
     const server::TablePlaces places(ContentFolder() / "server");
     for (const server::Slip& slip : tables.slips) Add(places.Mistake(slip.place, slip.what), mistakes);
@@ -44,7 +45,7 @@ int main() {
     Engine engine;
     Mistakes mistakes;
     ContentCheck::RunAll(mistakes);
-    for (const auto check : {CheckTexts, CheckPictures, CheckCode}) check(mistakes);
+    for (const auto check : {CheckTexts, CheckPictures, CheckHome, CheckCode}) check(mistakes);
     try {
         CheckTables(mistakes);
     } catch (const server::TableError& error) {

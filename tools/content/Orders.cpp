@@ -69,7 +69,7 @@ private:
     std::map<int, std::set<int>> byLevel_;
 };
 
-void CheckOrder(const Tables& tables, const Order& order, const std::set<int>& canBeMade) {
+void CheckOrder(Tables& tables, const Order& order, const std::set<int>& canBeMade) {
     const TaskCell& card = InLayout<TaskCell>("task_cell");
     const std::vector<int> items = tables.content.ItemIds(order->items);
     order.Expect(!items.empty(), "it asks for nothing");
@@ -78,8 +78,9 @@ void CheckOrder(const Tables& tables, const Order& order, const std::set<int>& c
     order.Expect(std::set(items.begin(), items.end()).size() == items.size(),
                  "it asks twice for the same, and would look ready as soon as there is one");
     for (const int id : items)
-        order.Expect(canBeMade.contains(id), "nobody can make {0} by then: no generator for it is given before",
-                     tables.content.Item(id)->key);
+        if (!canBeMade.contains(id) && tables.IsFirst("generator of " + tables.content.Item(id)->family))
+            order.Add("nobody can make " + tables.content.Item(id)->key +
+                      " by then: no generator for it is given before");
 
     const auto awards = tables.content.Awards(order->awards);
     const std::size_t gifts = std::ranges::count(awards, AssetKind::ITEM, &GenericAwardStructure::assetKind);

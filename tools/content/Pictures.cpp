@@ -38,8 +38,10 @@ private:
             return file_.Report(element, "<" + std::string(element.name()) + "> isn't drawn");
         for (const pugi::xml_attribute attribute : element.attributes()) {
             const std::string_view name = attribute.name(), value = attribute.value();
-            if (std::ranges::find(forbidden, name) != std::end(forbidden))
+            if (std::ranges::find(forbidden, name) != std::end(forbidden)) {
                 file_.Report(element, attribute, std::string(name) + " isn't drawn");
+                continue;
+            }
             const bool isLink = name == "xlink:href" || name == "href";
             if (!isLink && !value.starts_with("url(#")) continue;
             const std::string id(isLink ? value.substr(1) : value.substr(5, value.find(')') - 5));

@@ -65,13 +65,30 @@ void CheckRepair(Tables& tables, const Quest& quest) {
 }
 
 void CheckPeople(Tables& tables, const QuestTable& quests) {
+    std::set<int> livelyQuests;
     for (const auto& row : tables.Rows("rangeOfQuests", *tables.configs.rangeOfQuests)) {
         row.Expect(!row->range.empty(), "without a range {0} is never there", row->character);
         for (const std::string& range : {row->range, row->rangesDeniedWalking})
             row.Expect(range.empty() || !FindQuestPaths(CharacterWalkingRange::ParseIds(range), quests).empty(),
                        "for {0} there is no way through the quests {1}", row->character, range);
-        row.Expect(bool(ParseEnum<CharacterId>(row->character)), "nobody is called {0}", row->character);
+        row.Expect(ParseEnum<CharacterId>(row->character).has_value(), "nobody is called {0}", row->character);
+        for (const QuestEdge& step : FindQuestPaths(CharacterWalkingRange::ParseIds(row->range), quests))
+            livelyQuests.insert(step.to);
     }
+    // What leads nowhere is done beside others.
+    for (const Quest& quest : tables.Rows("quests", *tables.configs.quests))
+        if (!quest->unlockQuests.empty() || IsPlaceholder(tables, *quest))
+            quest.Expect(livelyQuests.contains(quest->id),
+                         "the home is empty meanwhile: rangeOfQuests.json ends before {0}", quest->id);
+}
+
+bool LeadsBack(const std::vector<DialogConfigRecord>& lines, const DialogConfigRecord& first) {
+    std::set<int> said;
+    for (int id = first.nextId; id != 0 && said.insert(id).second;) {
+        if (id == first.id) return true;
+        id = std::ranges::find(lines, id, &DialogConfigRecord::id)->nextId;
+    }
+    return false;
 }
 
 void CheckDialogs(Tables& tables) {
@@ -84,6 +101,8 @@ void CheckDialogs(Tables& tables) {
     for (const auto& line : tables.Rows("dialogs", *tables.configs.dialogs)) {
         expectPerson(line, line->person1);
         expectPerson(line, line->person2);
+        if (LeadsBack(*tables.configs.dialogs, *line) && tables.IsFirst("circle of lines"))
+            line.Add("the lines after it lead back here");
         line.Expect(line->orator == 1 || line->orator == 2, "orator must be 1 (on the left) or 2");
         tables.NeedText(line, "Dialog/" + std::to_string(line->id));
         tables.NeedText(line, "person." + (line->orator == 2 ? line->person2 : line->person1) + ".name");

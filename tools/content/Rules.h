@@ -16,10 +16,12 @@ void CheckScenes(Tables& tables);
 void CheckEvents(Tables& tables);
 void CheckShop(Tables& tables);
 void CheckGifts(Tables& tables);
+void CheckParameters(Tables& tables);
 
 // Of these the tables know nothing.
 void CheckTexts(Mistakes& mistakes);
 void CheckPictures(Mistakes& mistakes);
+void CheckHome(Mistakes& mistakes);
 void CheckCode(Mistakes& mistakes);  // what it asks for by name
 
 }  // namespace hearth

@@ -1,19 +1,100 @@
 #include <algorithm>
+#include <map>
 
+#include "data/resources/QuestResource.h"
+#include "data/resources/ScreenplayActResource.h"
+#include "engine/base/Text.h"
+#include "quests/rules/QuestPaths.h"
+#include "story/screenplay/rules/ActText.h"
 #include "story/screenplay/rules/ScreenplayCheck.h"
 #include "tools/content/Rules.h"
 
 namespace hearth {
 
+namespace {
+
+using Act = TableRow<ScreenplayActRecord>;
+
+// Who lives in the home while a quest is the story's current one.
+std::map<int, std::set<CharacterId>> Inhabitants(const Tables& tables) {
+    QuestTable quests;
+    for (const QuestConfigRecord& quest : *tables.configs.quests) quests[quest.id] = MakeShared<QuestResource>(quest);
+    std::map<int, std::set<CharacterId>> present;
+    for (const CharacterRangeRecord& row : *tables.configs.rangeOfQuests)
+        if (const auto who = ParseEnum<CharacterId>(row.character))
+            for (const QuestEdge& step : FindQuestPaths(CharacterWalkingRange::ParseIds(row.range), quests))
+                for (const int quest : {step.from, step.to}) present[quest].insert(*who);
+    for (const auto& [id, quest] : quests) present[id].insert(CharacterId::Katy);
+    return present;
+}
+
+// A scene from its first act to its last, and what is left over at its end.
+class Scene {
+public:
+    Scene(std::set<CharacterId> present, bool isRepair) : present_(std::move(present)), isRepair_(isRepair) {}
+
+    void Play(const Act& act) {
+        last_ = &act;
+        const ScreenplayActResource row(*act);
+        const std::vector<CharacterId> people = ActText::ParseCharacters(row.subjects);
+        if (row.actType == ActType::CharPrepare) present_.insert(people.begin(), people.end());
+        for (const CharacterId who : ActText::ParseCharacters(ActText::GetString(row.actParams, "-item")))
+            present_.insert(who);
+        for (const CharacterId who : people)
+            act.Expect(present_.contains(who), "{0} isn't there: CharPrepare brings people", EnumName(who));
+
+        hasRepair_ = hasRepair_ || row.actType == ActType::WorldAnimation;
+        if (row.actType == ActType::CameraZoom)
+            Begin("the view stays near: -zoom 0 takes it back", &act,
+                  ActText::GetAbsInt(row.actParams, "-zoom", 0) != 0);
+        if (row.actType == ActType::EarthquakeBegin || row.actType == ActType::EarthquakeEnd)
+            Begin("the earthquake never ends", &act, row.actType == ActType::EarthquakeBegin);
+        if (row.actType == ActType::SoundBegin || row.actType == ActType::SoundEnd)
+            Begin("the sound " + row.actParams + " never ends", &act, row.actType == ActType::SoundBegin);
+        if (row.actType == ActType::CharActionBegin || row.actType == ActType::CharActionEnd)
+            for (const CharacterId who : people)
+                Begin(std::string(EnumName(who)) + " never ends this: CharActionEnd", &act,
+                      row.actType == ActType::CharActionBegin);
+    }
+
+    void End() const {
+        for (const auto& [what, act] : begun_)
+            if (act) act->Add(what);
+        if (last_) last_->Expect(hasRepair_ || !isRepair_, "no act of this scene is the repair: WorldAnimation");
+    }
+
+private:
+    void Begin(const std::string& what, const Act* act, bool isBegin) { begun_[what] = isBegin ? act : nullptr; }
+
+    std::set<CharacterId> present_;
+    std::map<std::string, const Act*> begun_;
+    const Act* last_ = nullptr;
+    bool isRepair_, hasRepair_ = false;
+};
+
+}  // namespace
+
 void CheckScenes(Tables& tables) {
     const std::vector<ScreenplayActRecord>& acts = *tables.configs.screenplayActs;
-    const auto rows = tables.Rows("screenplayActs", acts);
+    std::vector<Act> rows = tables.Rows("screenplayActs", acts);
     ExpectOnce(rows, [](const ScreenplayActRecord& act) { return std::pair(act.screenplayId, act.actNumber); });
-    for (const ActMistake& mistake : FindActMistakes(acts, *Templates::Get().Find("home"))) {
-        const auto act = std::ranges::find_if(rows, [&](const auto& row) {
+    for (const ActMistake& mistake : FindActMistakes(acts, *Templates::Get().Find("home")))
+        std::ranges::find_if(rows, [&](const Act& row) {
             return row->screenplayId == mistake.screenplayId && row->actNumber == mistake.actNumber;
-        });
-        act->Add(mistake.what);
+        })->Add(mistake.what);
+
+    std::ranges::sort(rows, {}, [](const Act& act) { return std::pair(act->screenplayId, act->actNumber); });
+    const auto inhabitants = Inhabitants(tables);
+    const auto play = [&](int id, int quest, bool isRepair) {
+        const auto present = inhabitants.find(quest);
+        Scene scene(present == inhabitants.end() ? std::set<CharacterId>() : present->second, isRepair);
+        for (const Act& act : rows)
+            if (act->screenplayId == id) scene.Play(act);
+        scene.End();
+    };
+    for (const QuestConfigRecord& quest : *tables.configs.quests) {
+        play(quest.completeScreenplayId > 0 ? quest.completeScreenplayId : quest.id * 10, quest.id, true);
+        if (quest.appearScreenplayId > 0) play(quest.appearScreenplayId, quest.id, false);
     }
 }
 

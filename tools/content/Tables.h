@@ -36,16 +36,26 @@ public:
     }
     TablePlace In(std::string_view field) { return TablePlace(slips).In(field); }
 
+    // For what would be told again and again: true the first time only.
+    bool IsFirst(const std::string& what) { return told_.insert(what).second; }
     // Each name is missed once, where it is asked for first.
     void NeedText(const TablePlace& place, const std::string& term);
-    // In a folder of content/sprites.
-    void NeedPicture(const TablePlace& place, const std::string& folder, const std::string& name);
+    // In a folder of content/sprites. Answers whether it is there.
+    bool NeedPicture(const TablePlace& place, const std::string& folder, const std::string& name);
     // Awards for which a window has no cell are given without being seen.
     void NeedRoom(const TablePlace& place, const std::string& awards, std::size_t room) const;
 
 private:
-    std::set<std::string> missed_;
+    std::set<std::string> told_;
 };
+
+// In content/sounds/effects groups and their variations, in "music" playlists and their pieces.
+std::set<std::string> SoundNames(const char* folder);
+bool HasSound(const std::string& name);
+
+inline int LineAt(std::string_view text, std::size_t place) {
+    return 1 + static_cast<int>(std::ranges::count(text.substr(0, place), '\n'));
+}
 
 // The component in the layout of this name, to see what it has room for.
 template <class Component>

@@ -50,7 +50,12 @@ public:
     explicit TextRules(Mistakes& mistakes) : mistakes_(mistakes) {}
 
     void Look(const Texts& texts) {
-        for (const auto& [term, entry] : texts) LookAt(entry);
+        std::set<std::string> broken;  // all of such a file is written so
+        for (const auto& [term, entry] : texts)
+            if (!IsUtf8(entry.text) && broken.insert(entry.file).second)
+                mistakes_.Add(entry.file, 0, "it isn't saved as UTF-8");
+        for (const auto& [term, entry] : texts)
+            if (!broken.contains(entry.file)) LookAt(entry);
     }
 
     // One language is written first, and the others after it.
@@ -96,11 +101,15 @@ private:
         return joined.empty() ? "nothing to fill in" : joined;
     }
 
+    bool IsUtf8(const std::string& text) {
+        layout_.Read(text, false, *font_, *font_, 1);
+        return std::ranges::find(layout_.Letters(), U'\uFFFD', &TextLayout::Letter::character) ==
+               layout_.Letters().end();
+    }
+
     void LookAt(const Entry& entry) {
         layout_.Read(entry.text, true, *font_, *font_, 1);
         for (const TextLayout::Letter& letter : layout_.Letters()) {
-            if (letter.character == U'\uFFFD')  // all of the file is written so
-                return mistakes_.Add(entry.file, 0, "it isn't saved as UTF-8");
             if (letter.character == U'<')
                 return Add(entry, "\"<\" begins no mark that there is: <br>, <b>, <size=40>, <color=#ffcc00>");
             if (!IsDrawn(*font_, letter.character))

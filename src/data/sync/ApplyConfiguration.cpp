@@ -105,6 +105,12 @@ bool ApplyParameters(const std::map<std::string, std::string>& values, Resources
 
 }  // namespace
 
+std::vector<std::string_view> ParameterNames() {
+    std::vector<std::string_view> names{"world.minAnimationDurationAndSubtractSeconds"};  // SceneParamsTable reads it
+    for (const auto& [name, setting] : parameters) names.emplace_back(name);
+    return names;
+}
+
 bool ApplyConfiguration(const ConfigsPush& config) {
     Resources& resources = GameRegister::Get<Resources>();
     bool isWhole = true;

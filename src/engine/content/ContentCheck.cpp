@@ -20,10 +20,12 @@ void AddLogged(const LogLine& line, Mistakes& mistakes) {
     const std::string content = ContentFolder().filename().string();
     const std::string text = Replace(line.message, ContentFolder().parent_path().string() + '/', "");
     const std::size_t afterFile = text.find(':'), afterLine = text.find(':', afterFile + 1);
-    if (afterLine != text.npos && text.starts_with(content + '/'))
-        if (const auto number = ParseInt(std::string_view(text).substr(afterFile + 1, afterLine - afterFile - 1)))
-            return mistakes.Add(text.substr(0, afterFile), *number, std::string(Trim(text.substr(afterLine + 1))));
-    mistakes.Add(content, 0, text);
+    if (afterFile == text.npos || !text.starts_with(content + '/')) return mistakes.Add(content, 0, text);
+    const auto number = afterLine == text.npos
+                            ? std::nullopt
+                            : ParseInt(std::string_view(text).substr(afterFile + 1, afterLine - afterFile - 1));
+    mistakes.Add(text.substr(0, afterFile), number.value_or(0),
+                 std::string(Trim(std::string_view(text).substr((number ? afterLine : afterFile) + 1))));
 }
 
 const ContentCheck checksPictures([](Mistakes&) {

@@ -1,7 +1,14 @@
 #include "story/screenplay/rules/ScreenplayCheck.h"
 
+#include <algorithm>
+#include <cctype>
+#include <map>
+
+#include "core/GameRegister.h"
+#include "data/resources/ResourceManager.h"
 #include "engine/base/ContentFolder.h"
 #include "engine/base/Log.h"
+#include "engine/base/Suggestion.h"
 #include "engine/base/Text.h"
 #include "location/people/CharacterBehaviour.h"
 #include "story/screenplay/rules/ActText.h"
@@ -11,13 +18,36 @@ namespace hearth {
 
 namespace {
 
+// What may stand in the parameters of an act, and whether numbers follow it.
+struct Option {
+    std::string_view name;
+    bool isNumber = false;
+};
+constexpr Option delay{"-delay", true}, look{"-look", true}, quest{"-q", true}, point{"-p"}, reaction{"-a"},
+    track{"-track"}, characters{"-characters"};
+
+const std::map<ActType, std::vector<Option>> options = {
+    {ActType::CharPrepare, {point, reaction, quest, track, look}},
+    {ActType::CharHide, {point, reaction, quest, track, look}},
+    {ActType::CharMove, {{"-points"}, reaction, delay, {"-lookBegin", true}, {"-lookEnd", true}, track}},
+    {ActType::CharAction, {delay}},
+    {ActType::CharActionBegin, {delay}},
+    {ActType::CharLookToward, {look, characters, point, quest}},
+    {ActType::PutItemOn, {{"-item"}, point, reaction, look, delay}},
+    {ActType::RemoveItemFrom, {{"-item"}, delay}},
+    {ActType::CameraFocus, {characters, quest}},
+    {ActType::CameraZoom, {{"-zoom", true}, {"-time", true}}},
+    {ActType::WorldAnimation, {delay}},
+    {ActType::EarthquakeBegin, {{"-vibrate"}}},
+};
+
 class Check {
 public:
     Check(const ScreenplayActResource& row, const SceneObject& home, std::vector<ActMistake>& mistakes)
         : row_(row), home_(home), mistakes_(mistakes) {}
 
     void Run() {
-        if (row_.actType == ActType::None) Add("there is no such kind of act");
+        if (row_.actType == ActType::None || EnumName(row_.actType).empty()) Add("there is no such kind of act");
         const LogListener complaints([this](const LogLine& line) { Add(line.message); });
         try {
             ScreenplayActFactory::Create(row_);
@@ -30,6 +60,8 @@ public:
         for (const std::string_view person : Split(row_.subjects, ','))
             if (!person.empty() && !IsWhoeverSpeaks(person) && ActText::ParseCharacters(person).empty())
                 Add("nobody is called " + std::string(person));
+        const bool areActions = row_.actType == ActType::CharAction || row_.actType == ActType::CharActionBegin;
+        for (const std::string_view group : Split(row_.actParams, areActions ? ',' : ';')) CheckOptions(group);
         CheckParams();
     }
 
@@ -38,6 +70,28 @@ private:
         return row_.actType == ActType::Dialog && EqualsIgnoreCase(Trim(person), "AUTO");
     }
     void Add(std::string what) { mistakes_.push_back({row_.screenplayId, row_.actNumber, std::move(what)}); }
+
+    void CheckOptions(std::string_view group) {
+        const auto known = options.find(row_.actType);
+        if (known == options.end()) return;
+        for (const std::string& word : ActText::Words(group)) {
+            if (word.size() < 2 || word[0] != '-' || !std::isalpha(static_cast<unsigned char>(word[1]))) continue;
+            const auto option = std::ranges::find(known->second, word, &Option::name);
+            if (option == known->second.end()) {
+                std::vector<std::string_view> names;
+                for (const Option& each : known->second) names.push_back(each.name);
+                Add("there is no " + word + " for " + std::string(EnumName(row_.actType)) + Suggestion(word, names));
+            } else if (option->isNumber) {
+                const std::vector<std::string> numbers = ActText::Words(ActText::GetString(group, word));
+                if (numbers.empty() ||
+                    !std::ranges::all_of(numbers, [](const auto& text) { return ParseFloat(text).has_value(); }))
+                    Add(word + " needs a number");
+            }
+        }
+        if (const auto id = ActText::TryGetInt(group, "-q");
+            id && !GameRegister::Get<ResourceManager>().Quests().contains(*id))
+            Add("there is no quest " + std::to_string(*id));
+    }
 
     void CheckParams() {
         switch (row_.actType) {
@@ -57,7 +111,8 @@ private:
                 return ForEach(';', [this](CharacterId who, std::string_view group) {
                     for (const std::string& point : ActText::Words(ActText::GetString(group, "-points")))
                         NeedPoint(point);
-                    NeedReaction(who, ActText::GetString(group, "-a"), true);
+                    const std::string reaction = ActText::GetString(group, "-a");
+                    if (NeedReaction(who, reaction, true)) NeedWayToGo(who, reaction);
                 });
             case ActType::PutItemOn:
                 return NeedPoint(ActText::GetString(row_.actParams, "-p"));
@@ -89,19 +144,33 @@ private:
             Add("there is no sound " + name);
     }
     // A scene waits for ever for what doesn't end by itself.
-    void NeedReaction(CharacterId who, std::string_view name, std::optional<bool> isLooping) {
-        if (name.empty() || name == "Run") return;
-        for (const Ref<CharacterBehaviour>& person : home_.GetAllBelow<CharacterBehaviour>(true)) {
-            if (person->WhoTook() != who) continue;
-            for (const CharacterAnimation& each :
-                 person->Object().Get<CharacterAnimationController>()->GetAvailableAnimations()) {
+    bool NeedReaction(CharacterId who, std::string_view name, std::optional<bool> isLooping) {
+        if (name.empty() || name == "Run") return true;
+        if (const CharacterAnimationController* const person = Find(who))
+            for (const CharacterAnimation& each : person->GetAvailableAnimations()) {
                 if (each.animationName != name) continue;
-                if (isLooping && each.isLooping != *isLooping)
-                    Add(std::string(name) + (each.isLooping ? " never ends" : " ends too early"));
-                return;
+                if (!isLooping || each.isLooping == *isLooping) return true;
+                Add(std::string(name) + (each.isLooping ? " never ends" : " ends too early"));
+                return false;
             }
-        }
         Add(Format("{0} can't {1}", EnumName(who), name));
+        return false;
+    }
+    // Whoever does something on the way sets off at a marker of that.
+    void NeedWayToGo(CharacterId who, std::string_view name) {
+        const CharacterAnimationController* const person = Find(who);
+        if (name.empty() || name == "Run" || !person) return;
+        for (const AnimationSettings& each : person->GetAnimationSettings())
+            if (each.state == name && std::ranges::any_of(each.markersSettings, [](const MarkerSettings& marker) {
+                    return marker.moveMarker.startMoving;
+                }))
+                return;
+        Add(std::string(name) + " can't be done while walking: none of its markers says startMoving");
+    }
+    const CharacterAnimationController* Find(CharacterId who) const {
+        for (const Ref<CharacterBehaviour>& person : home_.GetAllBelow<CharacterBehaviour>(true))
+            if (person->WhoTook() == who) return person->Object().Get<CharacterAnimationController>().Get();
+        return nullptr;
     }
 
     const ScreenplayActResource& row_;

@@ -1,0 +1,96 @@
+#include <algorithm>
+#include <map>
+
+#include "engine/base/Files.h"
+#include "engine/base/Text.h"
+#include "engine/content/Instantiate.h"
+#include "engine/content/Mistakes.h"
+#include "engine/world/IsoObject.h"
+#include "location/scene/CharacterPoint.h"
+#include "location/scene/LocationWaypoints.h"
+#include "location/walking/GridSurfacesSystem.h"
+#include "quests/scene/QuestObjects.h"
+#include "tools/content/Rules.h"
+
+namespace hearth {
+
+namespace {
+
+// The home as it is after each quest.
+class Home {
+public:
+    explicit Home(Mistakes& mistakes)
+        : mistakes_(mistakes),
+          home_(Instantiate(*Templates::Get().Find("home"))),
+          ways_(*home_.GetBelow<GridSurfacesSystem>()) {
+        for (const Ref<SceneObject>& quest : home_.Find("World/QuestObjects")->ChildrenNow())
+            if (const auto id = ParseInt(quest->Name().substr(quest->Name().find('_') + 1))) quests_[*id] = quest;
+    }
+
+    void Check() {
+        for (const auto& [id, quest] : quests_) {
+            Change(*quest, QuestObjectState::Disabled);
+            for (const Ref<QuestObjects>& changes : quest->GetAllBelow<QuestObjects>(true))
+                CheckQuest(*quest, *changes);
+        }
+        for (auto next = quests_.begin(); next != quests_.end(); ++next) {
+            ways_.Rebuild();
+            const auto before = next == quests_.begin() ? 0 : std::prev(next)->first;
+            for (const Ref<LocationWaypoints>& room : home_.GetAllBelow<LocationWaypoints>())
+                if (room->unlockingQuestId <= before)
+                    for (const Ref<SceneObject>& point : room->waypoints) ExpectWayTo(*point, "points");
+            for (const CharacterPoint& place : next->second->Get<IQuestObjectsReference>()->AllCharacterPositions())
+                if (!StaysInPlace(place.Character)) ExpectWayTo(*place.Point, LowerCase(next->second->Name()));
+            Change(*next->second, QuestObjectState::Enabled);
+        }
+    }
+
+private:
+    static bool StaysInPlace(CharacterId who) {
+        return who == CharacterId::Parrot || who == CharacterId::Spiders || who == CharacterId::Hive;
+    }
+    static void Change(const SceneObject& quest, QuestObjectState state) {
+        quest.Get<IQuestObjectsReference>()->ChangeToNewStateInstant(state, true);
+    }
+
+    void CheckQuest(const SceneObject& quest, const QuestObjects& changes) {
+        const std::string layout = LowerCase(quest.Name());
+        const Ref<SceneObject> center = changes.CenterObject();
+        if (!center || center->Get<IsoObject>()->Corner() == Vector3())
+            Add(layout, changes.Object().Name(),
+                changes.Object().Name() + " has no Center.corner, where its marker stands");
+        if (changes.playSound && !HasSound(changes.soundName))
+            Add(layout, changes.soundName, "there is no sound \"" + changes.soundName + "\"");
+    }
+
+    // From the front door. Who is to stand in a cupboard would only appear somewhere else.
+    void ExpectWayTo(const SceneObject& point, const std::string& layout) {
+        const Vector3 door{6, -2, 0}, place = point.Get<IsoObject>()->Corner();
+        const Ref<NavGridSurface> surface = ways_.ResolveSurface(place);
+        if (!surface || !surface->AdjustToCell(place.Flat(), true).walkable)
+            Add(layout, point.Name(), point.Name() + " is inside of something by then");
+        else if (!ways_.GetNavigationMethod(door, place)->PathExists(door, place, 100))
+            Add(layout, point.Name(), "no way leads to " + point.Name() + " by then");
+    }
+
+    // Where the layout first speaks of it.
+    void Add(const std::string& layout, const std::string& name, const std::string& what) {
+        const std::filesystem::path file = Templates::Get().FileOf(layout);
+        const std::string text = ReadFile(file).value_or("");
+        const std::size_t at = text.find(name);
+        mistakes_.Add(NameOfContent(file), at == text.npos ? 0 : LineAt(text, at), what);
+    }
+
+    Mistakes& mistakes_;
+    SceneObject& home_;
+    GridSurfacesSystem& ways_;
+    std::map<int, Ref<SceneObject>> quests_;
+};
+
+}  // namespace
+
+void CheckHome(Mistakes& mistakes) {
+    Home(mistakes).Check();
+}
+
+}  // namespace hearth

@@ -272,6 +272,7 @@ void RepairTheHouse(RepairGame& game, const std::function<void()>& act) {
     const SceneQuestManager& home = GameRegister::Get<SceneQuestManager>();
     const MainMenu& menu = MainMenu::Get();
     const ResourceManager& resources = GameRegister::Get<ResourceManager>();
+    const char* const only = std::getenv("HEARTHFOLD_REPAIR");  // whose film somebody wants to see
     int repaired = 0;
     for (auto open = quests.GetQuests(); !open.empty(); open = quests.GetQuests()) {
         const auto quest = open.front();
@@ -279,7 +280,8 @@ void RepairTheHouse(RepairGame& game, const std::function<void()>& act) {
         SCOPED_TRACE(quest->id);
         game.RaiseLevelTo(quest->requiredLevel);
         game.GiveStars(quest->requireStars);
-        game.BeginStrip("repair-" + std::to_string(quest->id));
+        const bool isFilmed = !only || std::to_string(quest->id) == only;
+        if (isFilmed) game.BeginStrip("repair-" + std::to_string(quest->id));
         GoToQuest(quest, true);
         const auto isFree = [&] {
             return quests.IsCompletedThisRun(quest->id) && !menu.screener->IsSelfActive() &&
@@ -293,6 +295,7 @@ void RepairTheHouse(RepairGame& game, const std::function<void()>& act) {
         ASSERT_TRUE(isFree());
         game.Run(3);
         game.EndStrip();
+        if (only && isFilmed) return;
         ASSERT_TRUE(home.GetObjectsReference(quest->id));
         EXPECT_EQ(home.GetObjectsReference(quest->id)->State(), QuestObjectState::Enabled);
         EXPECT_FALSE(quests.IsCompletingQuest || quests.questAnimationRunning.Any());

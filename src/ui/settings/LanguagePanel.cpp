@@ -1,5 +1,7 @@
 #include "ui/settings/LanguagePanel.h"
 
+#include <algorithm>
+
 #include "core/GameSettings.h"
 #include "core/pools/ObjectPool.h"
 #include "engine/base/Text.h"
@@ -7,6 +9,7 @@
 #include "engine/system/Device.h"
 #include "engine/system/Localization.h"
 #include "engine/system/Preferences.h"
+#include "engine/ui/LayoutController.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/ToggleGroup.h"
@@ -19,6 +22,7 @@ HEARTHFOLD_COMPONENT(LanguagePanel);
 namespace {
 
 constexpr const char* LanguageKey = "Language";
+constexpr float Highest = 1500;  // what has no room then is scrolled to
 
 }  // namespace
 
@@ -74,6 +78,9 @@ void LanguagePanel::SortRows() {
     for (const Ref<ToggleItem>& row : rows_) row->Object().SetLastSibling();
     for (const Ref<ToggleItem>& row : rows_)
         if (row->Key() == Localization::Get().Current()) row->Object().SetSiblingIndex(0);
+    RebuildLayout(scrollRect_->Content()->Object());
+    const float hidden = scrollRect_->Content()->Height() - scrollRect_->Viewport().Height();
+    if (hidden > 0) Rect().SetSize({Rect().Width(), std::min(Rect().Height() + hidden, Highest)});
     scrollRect_->SetVerticalPlace(1);
 }
 

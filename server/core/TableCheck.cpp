@@ -1,6 +1,7 @@
 #include "server/core/TableCheck.h"
 
 #include <algorithm>
+#include <set>
 
 #include "engine/base/Text.h"
 #include "engine/record/DataType.h"
@@ -200,11 +201,14 @@ private:
         try {
             read();
         } catch (const Error& error) {
-            Add(place, error.Message());
+            // A board may name the same thing thirty times.
+            const bool isName = error.Message().starts_with("there is no ");
+            if (!isName || missing_.insert(error.Message()).second) Add(place, error.Message());
         }
     }
 
     const Content& content_;
+    std::set<std::string> missing_;
 };
 
 }  // namespace

@@ -43,7 +43,7 @@ TEST(Tables, ThatNobodyCanPlayByAreNamedWithFileLineAndField) {
         {"rules/events.json", R"("boardId": 1,)", R"("boardId": 7,)", "gameBoardConfigs.json has no board 7"},
         {"rules/events.json", R"(["", "", "", "", "", "", ""],)", "", "events[1].board: a board has 9 rows, not 8"},
         {"rules/events.json", R"("type": 1,)", "", "an event with a board has type 1"},
-        {"rules/piggyBank.json", "piggy.bank.1", "piggy.bank.2", "did you mean \"hearthfold.piggy.bank.1\"?"},
+        {"rules/piggyBank.json", "piggy.bank.1", "pigy.bank.1", "did you mean \"hearthfold.piggy.bank.1\"?"},
     };
     const TestFolder folder;
     const std::filesystem::path tables = CopyTables(folder.path / "tables");

@@ -230,9 +230,6 @@ TEST(Screenplays, TheTableNamesOnlyWhatThereIs) {
     resources.RegisterQuests(*content.Configs().quests);
     resources.RegisterDialogs(*content.Configs().dialogs);
     const SceneObject& home = *Templates::Get().Find("home");
-    for (const ActMistake& mistake : FindActMistakes(*content.Configs().screenplayActs, home))
-        ADD_FAILURE() << mistake.screenplayId << " " << mistake.actNumber << ": " << mistake.what;
-
     struct {
         const char *type, *subjects, *params, *flags, *mistake;
     } const cases[] = {

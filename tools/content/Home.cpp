@@ -33,16 +33,15 @@ public:
             for (const Ref<QuestObjects>& changes : quest->GetAllBelow<QuestObjects>(true))
                 CheckQuest(*quest, *changes);
         }
-        for (auto next = quests_.begin(); next != quests_.end(); ++next) {
-            ways_.Rebuild();
-            const auto before = next == quests_.begin() ? 0 : std::prev(next)->first;
-            for (const Ref<LocationWaypoints>& room : home_.GetAllBelow<LocationWaypoints>())
-                if (room->unlockingQuestId <= before)
-                    for (const Ref<SceneObject>& point : room->waypoints) ExpectWayTo(*point, "points");
-            for (const CharacterPoint& place : next->second->Get<IQuestObjectsReference>()->AllCharacterPositions())
-                if (!StaysInPlace(place.Character)) ExpectWayTo(*place.Point, LowerCase(next->second->Name()));
-            Change(*next->second, QuestObjectState::Enabled);
+        int done = 0;
+        for (const auto& [id, quest] : quests_) {
+            LookAround(done);
+            for (const CharacterPoint& place : quest->Get<IQuestObjectsReference>()->AllCharacterPositions())
+                if (!StaysInPlace(place.Character)) ExpectWayTo(*place.Point, LowerCase(quest->Name()));
+            Change(*quest, QuestObjectState::Enabled);
+            done = id;
         }
+        LookAround(done);
     }
 
 private:
@@ -51,6 +50,14 @@ private:
     }
     static void Change(const SceneObject& quest, QuestObjectState state) {
         quest.Get<IQuestObjectsReference>()->ChangeToNewStateInstant(state, true);
+    }
+
+    // In all rooms that are open then.
+    void LookAround(int lastQuest) {
+        ways_.Rebuild();
+        for (const Ref<LocationWaypoints>& room : home_.GetAllBelow<LocationWaypoints>())
+            if (room->unlockingQuestId <= lastQuest)
+                for (const Ref<SceneObject>& point : room->waypoints) ExpectWayTo(*point, "points");
     }
 
     void CheckQuest(const SceneObject& quest, const QuestObjects& changes) {

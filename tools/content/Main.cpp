@@ -23,12 +23,22 @@ void ReadAsTheGame(const ConfigsPush& configs, Mistakes& mistakes) {
     ApplyConfiguration(configs);
 }
 
+// A check that stumbles over a broken layout leaves the rest to the others: what is wrong with that is told already.
+template <class Subject>
+void Run(void (*check)(Subject&), Subject& subject, Mistakes& mistakes) {
+    try {
+        check(subject);
+    } catch (const std::exception& error) {
+        if (mistakes.IsEmpty()) mistakes.Add("content", 0, error.what());
+    }
+}
+
 void CheckTables(Mistakes& mistakes) {
     Tables tables;
     ReadAsTheGame(tables.configs, mistakes);
     for (const auto check :
          {CheckItems, CheckOrders, CheckRepairs, CheckScenes, CheckEvents, CheckShop, CheckGifts, CheckParameters})
-        check(tables);
+        Run(check, tables, mistakes);
     const server::TablePlaces places(ContentFolder() / "server");
     for (const server::Slip& slip : tables.slips) Add(places.Mistake(slip.place, slip.what), mistakes);
     for (const server::TableMistake& field : places.UnknownFields()) Add(field, mistakes);
@@ -45,7 +55,7 @@ int main() {
     Engine engine;
     Mistakes mistakes;
     ContentCheck::RunAll(mistakes);
-    for (const auto check : {CheckTexts, CheckPictures, CheckHome, CheckCode}) check(mistakes);
+    for (const auto check : {CheckTexts, CheckPictures, CheckHome, CheckCode}) Run(check, mistakes, mistakes);
     try {
         CheckTables(mistakes);
     } catch (const server::TableError& error) {

@@ -25,6 +25,14 @@ std::size_t Distance(std::string_view a, std::string_view b) {
     return row.back();
 }
 
+// Names that are told apart by their numbers are meant as they stand.
+bool DifferInNumbersOnly(std::string_view a, std::string_view b) {
+    const auto isDigit = [](char letter) { return letter >= '0' && letter <= '9'; };
+    std::string words[] = {std::string(a), std::string(b)};
+    for (std::string& text : words) std::erase_if(text, isDigit);
+    return words[0] == words[1];
+}
+
 }  // namespace
 
 std::string Suggestion(std::string_view unknown, const std::vector<std::string_view>& known) {
@@ -33,6 +41,7 @@ std::string Suggestion(std::string_view unknown, const std::vector<std::string_v
     };
     const auto best = std::min_element(known.begin(), known.end(), closer);
     if (best == known.end() || Distance(unknown, *best) > std::max<std::size_t>(1, (unknown.size() + 1) / 3)) return {};
+    if (DifferInNumbersOnly(unknown, *best)) return {};
     return ", did you mean \"" + std::string(*best) + "\"?";
 }
 

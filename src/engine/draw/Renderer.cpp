@@ -28,8 +28,9 @@ constexpr bool UsesCardInMemory = true;
 constexpr SDL_Point FirstPage{4096, 2048}, LaterPage{1536, 1024};
 constexpr int LargestShared = 800;  // pictures beyond this have a texture of their own
 constexpr int WhiteSize = 4;
-// In pixels. Where there is no card, SDL counts in whole numbers that are too small for larger ones.
-constexpr float LargestTriangle = 10000;
+// In pixels. Where there is no card, SDL multiplies a triangle's area with places in its texture, and that must not
+// grow beyond what 32 bits hold.
+constexpr float LargestTriangle = 10000, LargestWithoutCard = 350;
 
 // The colours of textures hold their alpha already. Edges stay clean when a picture is shrunk or turned, and light that
 // only adds needs no other blending: its alpha is 0.
@@ -273,29 +274,50 @@ void Renderer::Triangles(const Texture* texture, std::span<const Vertex> corners
         corners_.resize(first);
         return;
     }
-    if (std::max(max.x - min.x, max.y - min.y) > LargestTriangle) return AddPartsInside(first, indices);
+    if (std::max(max.x - min.x, max.y - min.y) > LargestPart()) return AddPartsInside(first, indices);
     for (const int index : indices) indices_.push_back(static_cast<int>(first) + index);
+}
+
+float Renderer::LargestPart() const {
+    return isPremultiplied_ ? LargestTriangle : LargestWithoutCard;
 }
 
 void Renderer::AddPartsInside(std::size_t first, std::span<const int> indices) {
     const Area& clip = clips_.back();
-    const Vector2 from{static_cast<float>(clip.left), static_cast<float>(clip.top)},
-        to{static_cast<float>(clip.right), static_cast<float>(clip.bottom)};
-    const auto corner = [&](std::size_t i) { return corners_[first + static_cast<std::size_t>(indices[i])]; };
+    const float side = LargestPart();
     for (std::size_t i = 0; i + 2 < indices.size(); i += 3) {
-        const std::vector<Vertex> part = Cut({corner(i), corner(i + 1), corner(i + 2)}, from, to);
-        const int start = static_cast<int>(corners_.size());
-        corners_.insert(corners_.end(), part.begin(), part.end());
-        for (int next = 2; next < std::ssize(part); ++next)
-            indices_.insert(indices_.end(), {start, start + next - 1, start + next});
+        const auto corner = [&](std::size_t next) {
+            return corners_[first + static_cast<std::size_t>(indices[i + next])];
+        };
+        const std::vector<Vertex> triangle{corner(0), corner(1), corner(2)};
+        const auto [left, right] =
+            std::minmax({triangle[0].position.x, triangle[1].position.x, triangle[2].position.x});
+        const auto [top, bottom] =
+            std::minmax({triangle[0].position.y, triangle[1].position.y, triangle[2].position.y});
+        const Vector2 from{std::max(std::floor(left), static_cast<float>(clip.left)),
+                           std::max(std::floor(top), static_cast<float>(clip.top))},
+            to{std::min(right, static_cast<float>(clip.right)), std::min(bottom, static_cast<float>(clip.bottom))};
+        for (float y = from.y; y < to.y; y += side)
+            for (float x = from.x; x < to.x; x += side)
+                AddShape(Cut(triangle, {x, y}, {std::min(x + side, to.x), std::min(y + side, to.y)}));
     }
+}
+
+void Renderer::AddShape(const std::vector<Vertex>& corners) {
+    const int start = static_cast<int>(corners_.size());
+    corners_.insert(corners_.end(), corners.begin(), corners.end());
+    for (int next = 2; next < std::ssize(corners); ++next)
+        indices_.insert(indices_.end(), {start, start + next - 1, start + next});
 }
 
 void Renderer::Flush() {
     if (!indices_.empty()) {
-        if (!isPremultiplied_)
+        if (!isPremultiplied_) {
             SDL_SetTextureBlendMode(texture_->handle_,
                                     blend_ == Blend::Additive ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
+            // It cuts off what is behind the point: 349.9999 would leave a gap beside 350.
+            for (Vertex& corner : corners_) corner.position += {0.01f, 0.01f};
+        }
         static_assert(sizeof(Color8) == sizeof(SDL_Color));
         const Vertex& first = corners_.front();
         SDL_RenderGeometryRaw(renderer_, texture_->handle_, &first.position.x, sizeof(Vertex),

@@ -97,6 +97,8 @@ private:
     std::pair<const Texture*, Skyline::Place> FindRoom(int width, int height);
     // Of triangles whose corners begin there.
     void AddPartsInside(std::size_t first, std::span<const int> indices);
+    float LargestPart() const;  // its longer side
+    void AddShape(const std::vector<Vertex>& corners);
     void Flush();
     void UseClip();
 

@@ -130,6 +130,29 @@ TEST_P(RendererTest, TheScreenMayBeATinyPartOfAPicture) {
     }
 }
 
+// The software renderer's sums are too small for it, so it is put together there.
+TEST_P(RendererTest, ALargePictureIsWholeAndHasNoSeams) {
+    constexpr int size = 1200, half = size / 2;
+    Renderer renderer(size, size);
+    renderer.BeginFrame({size, size});
+    const TextureRegion quarters = renderer.Keep([] {
+        Picture picture = Plain(size, 0x80ff0000);
+        for (int y = 0; y < size; ++y)
+            for (int x = 0; x < size; ++x)
+                if ((x < half) != (y < half)) picture.pixels[static_cast<std::size_t>(y * size + x)] = 0x800000ff;
+        return picture;
+    }());
+    Fill(renderer, quarters, {{0, 0}, {size, size}}, White);
+    const Picture picture = renderer.ReadPicture();
+    for (int y = 0; y < size; y += 3)
+        for (int x = 0; x < size; ++x) {
+            if (std::abs(x - half) < 3 || std::abs(y - half) < 3) continue;
+            const bool isBlue = (x < half) != (y < half);
+            ExpectPixel(picture, x, y, isBlue ? 0 : 128, 0, isBlue ? 128 : 0);
+            if (HasFailure()) return;
+        }
+}
+
 TEST_P(RendererTest, PicturesBesideEachOtherDoNotBleed) {
     Renderer renderer(64, 64);
     renderer.BeginFrame({64, 64});

@@ -3,6 +3,8 @@
 #include <span>
 
 #include "WholeGame.h"
+#include "board/rules/BubbleService.h"
+#include "board/screen/MergeHintController.h"
 #include "board/screen/SlotCell.h"
 #include "board/screen/info/RecipeInfoBox.h"
 #include "board/screen/infopanel/InfoPanel.h"
@@ -29,8 +31,12 @@
 #include "economy/screen/rewards/PurchaseRewardsPopup.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Screen.h"
+#include "engine/scene/Scene.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
+#include "engine/world/WorldCamera.h"
 #include "events/screen/choicebox/ChoiceBoxPopup.h"
 #include "events/screen/collections/FamilyCollectionPopup.h"
 #include "events/screen/marathon/GiftMarathonPopup.h"
@@ -45,6 +51,7 @@
 #include "events/screen/race/BoardLessEventPopup.h"
 #include "events/screen/race/ChestRewardsTooltip.h"
 #include "events/screen/wheel/FortuneWheelPopup.h"
+#include "location/scene/SceneObjectsContainer.h"
 #include "notices/LoadingOverlay.h"
 #include "notices/MessageBoxService.h"
 #include "notices/PopupMessage.h"
@@ -59,6 +66,7 @@
 #include "story/diary/screen/TasksBox.h"
 #include "tests/engine/system/TestFolder.h"
 #include "tests/server/TestTables.h"
+#include "ui/hub/AppMenu.h"
 #include "ui/hub/IFamilyInfoBox.h"
 #include "ui/hub/IQuestBox.h"
 #include "ui/hub/MainMenu.h"
@@ -98,6 +106,25 @@ struct AutumnGame : WholeGame {
     AutumnGame(const Options& options, const char* language) : WholeGame(options) {
         Clock::Get().SetNow(std::chrono::sys_days(std::chrono::year(2027) / 10 / 30));
         Preferences::Get().SetText("Language", language);
+    }
+
+    void CloseAll() {
+        MainMenu& menu = MainMenu::Get();
+        const auto isAnyOpen = [&] {
+            return Windows::IsOpen("MessageBox") || !menu.Object().GetAllBelow<PopupWindow>().empty();
+        };
+        for (int i = 0; i < 4 && isAnyOpen(); ++i) {
+            GameRegister::Get<BackActionRegistry>().RunBackAction();
+            Run(1);
+        }
+        if (const auto shop = Windows::Find<BankMenu>(); Windows::IsOpen(shop)) shop->Hide();
+        if (const auto talk = Windows::Find<DialogBox>(); Windows::IsOpen(talk)) talk->CloseWindow(true);
+        Run(1);
+        // Some can only be answered.
+        for (const Ref<PopupWindow>& open : menu.Object().GetAllBelow<PopupWindow>()) open->Object().SetActive(false);
+        if (Windows::IsOpen("MessageBox")) GameRegister::Get<BackActionRegistry>().RunBackAction();
+        menu.MainMenuButtonsController.SetVisible(true);
+        Run(0.5);
     }
 };
 
@@ -312,6 +339,91 @@ const std::pair<const char*, std::function<void()>> Screens[] = {
     {"consent", [] { Windows::Find<GdprPopup>()->Show(nullptr); }},
 };
 
+// Something that can be seen of the interface, and where, in pixels.
+struct SeenThing {
+    std::string path;
+    Box place;
+
+    bool IsLike(const SeenThing& other) const {
+        const auto isNear = [](Vector2 a, Vector2 b) { return (a - b).Length() < 1; };
+        return path == other.path && isNear(place.min, other.place.min) && isNear(place.size, other.place.size);
+    }
+    friend std::ostream& operator<<(std::ostream& out, const SeenThing& thing) {
+        const auto [min, size] = thing.place;
+        return out << thing.path << " at " << min.x << "," << min.y << ", " << size.x << "x" << size.y;
+    }
+};
+using SeenThings = std::vector<SeenThing>;
+
+void AddSeen(const SceneObject& object, SeenThings& things) {
+    if (!object.IsSelfActive()) return;
+    if (object.Get<Graphic>()) things.push_back({object.Path(), HudVisibility::GetWorldRect(object.Rect())});
+    for (const auto& child : object.Children()) AddSeen(*child, things);
+}
+
+SeenThings WhatIsSeen() {
+    GameRegister::Get<MergeHintController>().Reset();  // chance picks what it swells
+    SeenThings things{{"the home", GameRegister::Get<AppMenu>().SceneObjects->SceneCamera()->View()}};
+    for (const auto& root : Scene::Get().Roots())
+        if (root->GetBelow<Canvas>()) AddSeen(*root, things);
+    return things;
+}
+
+// Also the board, and a bubble that rises there.
+std::vector<std::pair<const char*, std::function<void()>>> Moments() {
+    std::vector moments(std::begin(Screens), std::end(Screens));
+    moments.emplace_back("board", [] { MergeMenu::Get().ShowMainBoard(); });
+    moments.emplace_back("bubble", [] {
+        while (!GameRegister::Get<BubbleService>().TrySpawnBubble(24, Item("TOOLS", 6))) {
+        }
+    });
+    return moments;
+}
+
+// The window takes its last shape while each screen opens, and is pulled back and forth once more when it stands there.
+std::vector<SeenThings> SeenInAWindow(Vector2 first, Vector2 last) {
+    const TestFolder folder;
+    const WholeGame::Options options{.tables = OpenEverything(folder.path / "tables"), .screen = first};
+    LiveThere(options, "English");
+    AutumnGame game(options, "English");
+    EXPECT_TRUE(game.WaitUntilPlaying());
+    game.Run(2);
+    game.CloseAll();
+    game.CloseAll();
+    std::vector<SeenThings> seen;
+    for (const auto& [name, open] : Moments()) {
+        open();
+        game.Run(0.15);
+        for (const double seconds : {2, 1}) {
+            Screen::Get().SetSize(Screen::SizeFor(last));
+            game.Run(seconds);
+            seen.push_back(WhatIsSeen());
+            Screen::Get().SetSize(Screen::SizeFor(first));
+            game.Run(0.05);
+        }
+        game.CloseAll();
+    }
+    return seen;
+}
+
+struct WindowShape : testing::TestWithParam<std::pair<Vector2, Vector2>> {};
+
+TEST_P(WindowShape, IsForEachThingAsIfTheGameHadBegunInIt) {
+    const auto [first, last] = GetParam();
+    const std::vector<SeenThings> expected = SeenInAWindow(last, last), found = SeenInAWindow(first, last);
+    for (std::size_t i = 0; i < expected.size(); ++i) {
+        SCOPED_TRACE(std::string(Moments()[i / 2].first) + (i % 2 ? ", pulled" : ", opening"));
+        EXPECT_EQ(expected[i].size(), found[i].size());
+        for (std::size_t thing = 0; thing < std::min(expected[i].size(), found[i].size()); ++thing)
+            EXPECT_TRUE(expected[i][thing].IsLike(found[i][thing]))
+                << expected[i][thing] << "\nfound " << found[i][thing];
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(, WindowShape,
+                         testing::Values(std::pair(Vector2{1080, 1920}, Vector2{1920, 1080}),
+                                         std::pair(Vector2{1920, 1080}, Vector2{1080, 2400})));
+
 // Its pictures are sorted as they were taken.
 struct Album {
     Album(WholeGame& game, std::string_view language, int first)
@@ -341,27 +453,9 @@ TEST_P(Pictures, OfEveryScreen) {
     album.Add("start");
     ASSERT_TRUE(game.WaitUntilPlaying());
     game.Run(2);  // until the curtain has risen
-    MainMenu& menu = MainMenu::Get();
-    const auto closeAll = [&] {
-        const auto isAnyOpen = [&] {
-            return Windows::IsOpen("MessageBox") || !menu.Object().GetAllBelow<PopupWindow>().empty();
-        };
-        for (int i = 0; i < 4 && isAnyOpen(); ++i) {
-            GameRegister::Get<BackActionRegistry>().RunBackAction();
-            game.Run(1);
-        }
-        if (const auto shop = Windows::Find<BankMenu>(); Windows::IsOpen(shop)) shop->Hide();
-        if (const auto talk = Windows::Find<DialogBox>(); Windows::IsOpen(talk)) talk->CloseWindow(true);
-        game.Run(1);
-        // Some can only be answered.
-        for (const Ref<PopupWindow>& open : menu.Object().GetAllBelow<PopupWindow>()) open->Object().SetActive(false);
-        if (Windows::IsOpen("MessageBox")) GameRegister::Get<BackActionRegistry>().RunBackAction();
-        menu.MainMenuButtonsController.SetVisible(true);
-        game.Run(0.5);
-    };
     album.Add("greeting");
-    closeAll();
-    closeAll();  // an offer may follow
+    game.CloseAll();
+    game.CloseAll();  // an offer may follow
     MergeMenu::Get().ShowMainBoard();
     game.Run(3);
     album.Add("board");
@@ -370,7 +464,7 @@ TEST_P(Pictures, OfEveryScreen) {
     album.Add("board, an item");
     MergeMenu::Get().Hide();
     game.Run(3);
-    closeAll();
+    game.CloseAll();
     album.Add("home");
     for (const auto& [name, open] : Screens) {
         SCOPED_TRACE(name);
@@ -379,7 +473,7 @@ TEST_P(Pictures, OfEveryScreen) {
         album.Add(std::string(name) + " opens");
         game.Run(2);
         album.Add(name);
-        closeAll();
+        game.CloseAll();
     }
 }
 

@@ -173,7 +173,10 @@ TEST_F(HelpersTest, AZoomOfNothingLeadsBackToBeforeTheFirst) {
         return view->HalfHeight();
     };
     EXPECT_EQ(zoom(600), 600);
-    EXPECT_EQ(zoom(550), 550);
+    EXPECT_EQ(zoom(400), 400);
+    Screen::Get().SetSize({3413, 1920});
+    EXPECT_EQ(view->HalfHeight(), 300) << "people stay large where the window has become wide";
+    Screen::Get().SetSize(Screen::Canvas);
     EXPECT_EQ(zoom(0), 700);
     EXPECT_EQ(zoom(0), 800) << "nothing was remembered";
 }

@@ -102,6 +102,10 @@ void MergeMenu::Init() {
     for (Event<>* returning : {&application.FocusGained, &application.Resumed})
         returning->Add({this, [] { GameRegister::Get<ProgressSyncService>().SyncNow(); }});
 
+    Screen::Get().Resized.Add({this, [this] {
+                                   if (IsActiveAndEnabled()) LayOut();
+                               }});
+
     Wait::ForNextFrame({this, [this, canvas] {
                             canvas->SetEnabled(true);
                             if (!isMoving_) Object().SetActive(false);
@@ -292,6 +296,8 @@ float MergeMenu::BannerHeight() const {
 // The board hangs where the layout puts it, or higher if a banner leaves too little room. The top bar goes right above
 // it, and what lies below it gets the middle of the room that is left there.
 void MergeMenu::LayOut() {
+    const Vector3 slid = Body->LocalPosition();  // it may be on its way in or out
+    Body->SetLocalPosition({});
     const float unit = Screen::Get().CanvasScale();  // pixels for a canvas unit
     const float banner = BannerHeight(), half = BoardLayout->Height() * unit * 0.5f;
     if (!boardHeight_) boardHeight_ = BoardLayout->AnchoredPosition().y;
@@ -309,6 +315,7 @@ void MergeMenu::LayOut() {
     const float y = room * 0.5f + panel > room ? room - panel : room * 0.5f;
     const Vector3 place = BottomPanel->Position();
     BottomPanel->SetPosition({place.x, banner + std::max(panel * 0.5f + 2, y), place.z});
+    Body->SetLocalPosition(slid);
     GameRegister::Get<AdvertisingBehaviour>().ShowBanner(banner > 0);
 }
 

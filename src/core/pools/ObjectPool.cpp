@@ -89,7 +89,7 @@ void PooledObject::OnFrame() {
 }
 
 void PooledObject::Remember() {
-    position_ = GetTransform().Position();
+    position_ = GetTransform().LocalPosition();
     angles_ = GetTransform().LocalAngles();
     scale_ = GetTransform().LocalScale();
 }
@@ -100,7 +100,7 @@ void PooledObject::Reset() {
     Event<SceneObject&> handlers = std::exchange(OnReturn, {});
     handlers.Raise(Object());
     GetTransform().SetLocalScale(scale_);
-    GetTransform().SetPosition(position_);
+    GetTransform().SetLocalPosition(position_);
     GetTransform().SetLocalAngles(angles_);
 }
 

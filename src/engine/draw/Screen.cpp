@@ -16,6 +16,12 @@ float Screen::CanvasScale() const {
     return std::min(size_.x / Canvas.x, size_.y / Canvas.y);
 }
 
+void Screen::SetSize(Vector2 pixels) {
+    if (pixels == size_) return;
+    size_ = pixels;
+    Resized.Raise();
+}
+
 Vector2 Screen::SizeFor(Vector2 window) {
     if (window.x <= 0 || window.y <= 0) return Canvas;
     const float scale = std::min(window.x / Canvas.x, window.y / Canvas.y);

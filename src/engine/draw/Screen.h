@@ -8,8 +8,8 @@ namespace hearth {
 
 class Painter;
 
-// The logical screen: the pixels in which the interface is laid out and the pointer is told. It takes the window's
-// shape at the start and keeps it then, however the window is pulled; a headless run or a test has one too.
+// The logical screen: the pixels in which the interface is laid out and the pointer is told. It has the window's shape,
+// also when that is pulled larger or maximised; a headless run or a test has one too.
 class Screen {
 public:
     static constexpr Vector2 Canvas{1080, 1920};
@@ -20,8 +20,11 @@ public:
     // Pixels for one canvas unit; the root of the interface carries it as its scale.
     float CanvasScale() const;
 
-    // Before the first layout is loaded. Tests set one whose scale is not 1.
-    void SetSize(Vector2 pixels) { size_ = pixels; }
+    // Tests set one whose scale is not 1.
+    void SetSize(Vector2 pixels);
+    // Between two frames. What hangs on the screen's edges and corners has followed by itself; whoever has worked out a
+    // place or a size from the screen's does so again.
+    Event<> Resized;
     // The canvas, lengthened on one side to the shape of such a window.
     static Vector2 SizeFor(Vector2 window);
 

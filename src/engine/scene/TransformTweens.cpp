@@ -1,5 +1,6 @@
 #include "engine/scene/TransformTweens.h"
 
+#include "engine/draw/Screen.h"
 #include "engine/scene/Transform.h"
 
 namespace hearth {
@@ -50,10 +51,29 @@ Values Of(Vector3 v) {
     return {v.x, v.y, v.z};
 }
 
+// From where a place in the world counts: for the interface, whose world is the screen, that moves with its shape.
+Vector3 Middle(const Transform& target) {
+    return target.AsRect() ? Vector3(Screen::Get().Size() * 0.5f) : Vector3();
+}
+TweenProperty WorldPlace(Transform& target) {
+    return {[t = &target] { return Of(t->Position() - Middle(*t)); },
+            [t = &target](const Values& v) { t->SetPosition(Vector3(v[0], v[1], v[2]) + Middle(*t)); }};
+}
+// One axis alone, so that another tween may have the other.
+template <auto Axis>
+TweenProperty WorldPlaceAlong(Transform& target) {
+    return {[t = &target] { return Values{(t->Position() - Middle(*t)).*Axis}; },
+            [t = &target](const Values& v) {
+                Vector3 place = t->Position();
+                place.*Axis = v[0] + Middle(*t).*Axis;
+                t->SetPosition(place);
+            }};
+}
+
 }  // namespace
 
 Tween MoveTo(Transform& target, Vector3 position, double seconds) {
-    return {target, All<&Transform::Position, &Transform::SetPosition>(target), Of(position), seconds};
+    return {target, WorldPlace(target), Of(position - Middle(target)), seconds};
 }
 Tween LocalMoveTo(Transform& target, Vector3 position, double seconds) {
     return {target, All<&Transform::LocalPosition, &Transform::SetLocalPosition>(target), Of(position), seconds};
@@ -65,10 +85,10 @@ Tween LocalMoveYTo(Transform& target, float y, double seconds) {
     return {target, One<&Transform::LocalPosition, &Transform::SetLocalPosition, &Vector3::y>(target), {y}, seconds};
 }
 Tween MoveXTo(Transform& target, float x, double seconds) {
-    return {target, One<&Transform::Position, &Transform::SetPosition, &Vector3::x>(target), {x}, seconds};
+    return {target, WorldPlaceAlong<&Vector3::x>(target), {x - Middle(target).x}, seconds};
 }
 Tween MoveYTo(Transform& target, float y, double seconds) {
-    return {target, One<&Transform::Position, &Transform::SetPosition, &Vector3::y>(target), {y}, seconds};
+    return {target, WorldPlaceAlong<&Vector3::y>(target), {y - Middle(target).y}, seconds};
 }
 Tween ScaleTo(Transform& target, float scale, double seconds) {
     return ScaleTo(target, {scale, scale, scale}, seconds);

@@ -7,7 +7,9 @@ namespace hearth {
 class Transform;
 class RectTransform;
 
-// Tweens of an object's place. Positions are in the world unless the name says otherwise.
+// Tweens of an object's place. Positions are in the world unless the name says otherwise. In the interface they count
+// from the middle of the screen: a thing also arrives where it belongs when the screen takes another shape on the way,
+// as when the window is maximised.
 Tween MoveTo(Transform& target, Vector3 position, double seconds);
 Tween LocalMoveTo(Transform& target, Vector3 position, double seconds);
 Tween LocalMoveXTo(Transform& target, float x, double seconds);

@@ -25,7 +25,8 @@ public:
     // Whether the order counts: always for a root.
     bool HasOwnOrder() const { return hasOwnOrder_ || IsRoot(); }
 
-    // Lays the rectangle of a root over the screen again. Happens by itself when it is built.
+    // Lays the rectangle of a root over the screen again. Happens by itself when it is built, and when the screen takes
+    // another shape.
     void FitScreen();
 
 protected:

@@ -12,6 +12,9 @@ class Cover : public Component {
 
 protected:
     void OnFirstActive() override;
+
+private:
+    void Fill();
 };
 
 }  // namespace hearth

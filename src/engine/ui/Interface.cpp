@@ -17,6 +17,10 @@ Interface::Interface() {
     Pointers::Get();
     Engine::Get().At(Phase::Layout, [this] { UpdateLayout(); });
     Screen::Get().PaintingInterface.Add([this](Painter& painter) { Draw(painter); });
+    Screen::Get().Resized.Add([this] {
+        for (const Ref<Canvas>& canvas : canvases_)
+            if (canvas && canvas->IsRoot()) canvas->FitScreen();
+    });
 }
 
 Interface& Interface::Get() {

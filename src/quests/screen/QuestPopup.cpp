@@ -32,9 +32,21 @@ void QuestPopup::OpenFor(const Shared<QuestResource>& quest, bool hideHud) {
     Object().SetActive(true);
 }
 
+void QuestPopup::OnFirstActive() {
+    PopupWindow::OnFirstActive();
+    Screen::Get().Resized.Add({this, [this] {
+                                   if (Object().IsActive()) Place();
+                               }});
+}
+
+void QuestPopup::PopIn(Action onShown) {
+    Place();
+    UiUtils::PopIn(*popupTransform_, std::move(onShown));
+}
+
 // Below the quest's place, or above it when there is no room; without a place in the middle. All of it stays on the
 // screen.
-void QuestPopup::PopIn(Action onShown) {
+void QuestPopup::Place() {
     constexpr float PlaceRoom = 230;  // canvas units from the place to the window's edge
     const float unit = Screen::Get().CanvasScale(), height = popupTransform_->Height() * unit;
     Vector2 middle = Screen::Get().Size() * 0.5f;
@@ -43,9 +55,7 @@ void QuestPopup::PopIn(Action onShown) {
         const bool fitsBelow = place->y >= PlaceRoom * unit + height;
         middle = *place + Vector2(0, fitsBelow ? -way : way);
     }
-    popupTransform_->SetLocalScale(1);
     popupTransform_->SetPosition(UiUtils::ClampToScreen(*popupTransform_, {middle.x, middle.y}, unit));
-    UiUtils::PopIn(*popupTransform_, std::move(onShown));
 }
 
 void QuestPopup::Shrink(Action onDone) {

@@ -21,6 +21,7 @@ public:
     void HandleStartClick();
 
 protected:
+    void OnFirstActive() override;
     // `hideHud` clears the edges of the screen meanwhile.
     void OpenFor(const Shared<QuestResource>& quest, bool hideHud);
     void PopIn(Action onShown);
@@ -35,6 +36,7 @@ protected:
     Shared<QuestResource> quest_;
 
 private:
+    void Place();
     void Cancel(int markerUnderPointer);
 };
 

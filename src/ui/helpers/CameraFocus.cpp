@@ -28,6 +28,12 @@ float FitToScreen(float size) {
 
 }  // namespace
 
+CameraFocus::CameraFocus() {
+    Screen::Get().Resized.Add({this, [this] {
+                                   if (wanted_ && camera_) camera_->ZoomTo(FitToScreen(*wanted_), 0);
+                               }});
+}
+
 void CameraFocus::SetCamera(const Ref<WorldCamera>& camera) {
     camera_ = camera;
     target_ = camera->Target();
@@ -66,6 +72,7 @@ float CameraFocus::DistanceSquaredIso(Vector3 place, const IsoWorld& world) cons
 
 Routine CameraFocus::ZoomTo(float size, double seconds) {
     constexpr float UsualSize = 800;
+    wanted_ = size == 0 ? std::nullopt : std::optional(size);
     if (size == 0) {
         size = std::exchange(zoomBefore_, std::nullopt).value_or(UsualSize);
     } else {

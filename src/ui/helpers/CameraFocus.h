@@ -14,8 +14,9 @@ class WorldCamera;
 
 // Leads the view of the home to a place, and shakes it. The camera follows one transform, and that is what moves here;
 // the player's finger always goes first. Places are those of the world, and only x and y count.
-class CameraFocus {
+class CameraFocus : public Tracked {
 public:
+    CameraFocus();
     // The home brings it along.
     void SetCamera(const Ref<WorldCamera>& camera);
 
@@ -45,6 +46,7 @@ private:
     Ref<WorldCamera> camera_;
     Ref<Transform> target_;            // what it follows
     std::optional<float> zoomBefore_;  // the first zoom of a scene
+    std::optional<float> wanted_;      // what the scene asked for last
     RoutineHandle earthquake_;
     TweenHandle shake_;
 };

@@ -8,6 +8,7 @@
 #include "core/Wait.h"
 #include "core/random/RandomUtils.h"
 #include "engine/base/Text.h"
+#include "engine/draw/Screen.h"
 #include "engine/record/Enum.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/sound/Sounds.h"
@@ -113,12 +114,14 @@ void CurrencyFlight::PlayDropSound(AssetKind kind) {
 void CurrencyFlight::FlyCurrency(SceneObject& moved, Vector3 start, Vector3 end, double duration, Action onArrive) {
     Transform& transform = moved.GetTransform();
     const bool isSteep = std::abs(end.y - start.y) >= std::abs(end.x - start.x);
+    const auto middle = [] { return Screen::Get().Size() * 0.5f; };  // from which places count on the way
     Progress(transform, duration,
-             [&transform, start, end, isSteep](float time) {
+             [&transform, start, end, isSteep, middle, before = middle()](float time) {
                  const float even = EasingMath::EaseInOutSine(time);
                  const float late = std::clamp(EasingMath::EaseInBack(time), 0.0f, 1.0f);
-                 transform.SetPosition(
-                     {Lerp(start.x, end.x, isSteep ? even : late), Lerp(start.y, end.y, isSteep ? late : even)});
+                 const Vector2 place{Lerp(start.x, end.x, isSteep ? even : late),
+                                     Lerp(start.y, end.y, isSteep ? late : even)};
+                 transform.SetPosition(place - before + middle());
              })
         .With(EaseKind::Linear)
         .OnComplete(std::move(onArrive))

@@ -41,7 +41,7 @@ void HudVisibility::SetBottomVisible(bool isVisible, bool apply) {
     if (apply) Slide(bottom_, isVisible);
 }
 
-// What is still under way turns round where it is.
+// What is still under way turns round where it is. All of it hangs on the edges of the screen, also outside of it.
 void HudVisibility::Slide(Group& group, bool isVisible) {
     if (group.isVisible == isVisible) return;
     group.isVisible = isVisible;
@@ -51,14 +51,15 @@ void HudVisibility::Slide(Group& group, bool isVisible) {
         const bool isUnderWay = part.slide.IsRunning();
         part.slide.Stop();
         if (!isUnderWay) {
-            part.place = part.rect->Position() - (isVisible ? part.offset : Vector3());
+            part.place = part.rect->AnchoredPosition() - (isVisible ? part.offset : Vector2());
             if (!isVisible) {
                 const Box box = GetWorldRect(*part.rect);
-                part.offset = {WayOut(part.wayX, box.min.x, box.Max().x, screen.min.x, screen.Max().x),
-                               WayOut(part.wayY, box.min.y, box.Max().y, screen.min.y, screen.Max().y)};
+                const Vector2 way{WayOut(part.wayX, box.min.x, box.Max().x, screen.min.x, screen.Max().x),
+                                  WayOut(part.wayY, box.min.y, box.Max().y, screen.min.y, screen.Max().y)};
+                part.offset = way / part.rect->Parent()->WorldScale().x;
             }
         }
-        part.slide = MoveTo(*part.rect, isVisible ? part.place : part.place + part.offset, 0.2)
+        part.slide = AnchoredMoveTo(*part.rect, isVisible ? part.place : part.place + part.offset, 0.2)
                          .With(isVisible ? EaseKind::OutBack : EaseKind::InBack)
                          .Start();
     }

@@ -32,7 +32,7 @@ private:
     struct Part {
         Ref<RectTransform> rect;
         int wayX, wayY;                   // by which edges it leaves: -1 left and bottom, 1 right and top
-        Vector3 place = {}, offset = {};  // where it is when it is seen, and its way out from there
+        Vector2 place = {}, offset = {};  // where it is when it is seen, and its way out from there
         TweenHandle slide = {};
     };
     struct Group {

@@ -48,9 +48,8 @@ Shared<GridItem> BubbleFloatingCell::Item() const {
     return nullptr;
 }
 
-void BubbleFloatingCell::SetItem(int uid, const Box& bounds, Callback<void(int)> onSelect) {
+void BubbleFloatingCell::SetItem(int uid, Callback<void(int)> onSelect) {
     uid_ = uid;
-    bounds_ = bounds;
     onSelect_ = std::move(onSelect);
     isDisposed_ = isDragging_ = hasMoved_ = false;
     untilSave_ = 0;
@@ -156,9 +155,12 @@ void BubbleFloatingCell::OnBeginDrag(const PointerEvent&) {
     Body().SetFrozen(true);
 }
 
+// Only the finger keeps to the layer.
 void BubbleFloatingCell::OnDrag(const PointerEvent& event) {
     if (!isDragging_) return;
-    const Vector2 half = Body().Bounds().size * 0.5f, low = bounds_.min + half, high = bounds_.Max() - half;
+    const RectTransform& layer = Object().Parent()->Rect();
+    const Box room = layer.LocalBox().Moved(layer.WorldMatrix());
+    const Vector2 half = Body().Bounds().size * 0.5f, low = room.min + half, high = room.Max() - half;
     GetTransform().SetPosition({std::clamp(event.place.x, low.x, std::max(low.x, high.x)),
                                 std::clamp(event.place.y, low.y, std::max(low.y, high.y))});
 }

@@ -39,8 +39,7 @@ public:
     int Uid() const { return uid_; }
     bool IsDisposed() const { return isDisposed_; }
 
-    // `bounds` is in pixels; only the finger keeps to it.
-    void SetItem(int uid, const Box& bounds, Callback<void(int)> onSelect);
+    void SetItem(int uid, Callback<void(int)> onSelect);
     void UpdateView();
     void SavePosition() const;
     bool LoadPosition();  // false when none is known
@@ -67,7 +66,6 @@ private:
     std::string PositionKey() const;
 
     int uid_ = -1;
-    Box bounds_;
     Callback<void(int)> onSelect_;
     bool isDragging_ = false, isDisposed_ = false, isFloating_ = false;
     bool hasMoved_ = false;  // since its place was saved

@@ -40,8 +40,7 @@ void BubblesLayer::UpdateView() {
 
 BubbleFloatingCell& BubblesLayer::CreateBubbleCell(int uid) {
     BubbleFloatingCell& cell = cellsPool->Get<BubbleFloatingCell>(true, &Object());
-    const Matrix toWorld = Rect().WorldMatrix();
-    cell.SetItem(uid, Rect().LocalBox().Moved(toWorld), onSelect_);
+    cell.SetItem(uid, onSelect_);
     cell.GetTransform().SetLocalPosition({});
     cells_.push_back(&cell);
     return cell;

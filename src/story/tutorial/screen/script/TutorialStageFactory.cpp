@@ -43,8 +43,11 @@ TutorialStageFactory::Condition TutorialStageFactory::AreOrdersStill() const {
 
 Commands TutorialStageFactory::Build(const Look& look, std::unique_ptr<TutorialCommand> main, Hints hints) const {
     const TutorialCommand& followed = *main;
+    // All of it is placed anew when the screen has taken another shape.
     const auto whenReady = [&](Condition condition) -> Condition {
-        return [&followed, condition] { return followed.LastReady && (!condition || condition()); };
+        return [&followed, &tutorial = tutorial_, condition] {
+            return followed.LastReady && !tutorial.CanvasObserver.Changed && (!condition || condition());
+        };
     };
     const auto whenAsked = [&](Condition condition) -> Condition {
         return [&tutorial = tutorial_, isReady = whenReady(std::move(condition))] {

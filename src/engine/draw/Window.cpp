@@ -5,10 +5,12 @@
 #include <algorithm>
 #include <string>
 
+#include "engine/base/ContentFolder.h"
 #include "engine/base/Error.h"
 #include "engine/base/PendingWork.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Screen.h"
+#include "engine/draw/SvgPicture.h"
 #include "engine/frame/Engine.h"
 #include "engine/system/Application.h"
 #include "engine/ui/Input.h"
@@ -19,6 +21,10 @@ namespace {
 
 // Of a run without a display.
 constexpr double HiddenStep = 1.0 / 60;
+// While nobody sees it; timers and the server's answers can wait so long.
+constexpr int FrameRateWhenPutAway = 20;
+// Below that nobody could read it.
+constexpr int SmallestWidth = 270, SmallestHeight = 480;
 
 // The canvas's shape, as large as the display has room for, and whole in front of the player.
 Vector2 SuitableSize() {
@@ -28,22 +34,32 @@ Vector2 SuitableSize() {
     return {height * Screen::Canvas.x / Screen::Canvas.y, height};
 }
 
+// For the desktop's list of windows.
+void SetIcon(SDL_Window* window) {
+    const std::filesystem::path file = ContentFolder() / "sprites/portraits/portrait_corgi.svg";
+    const SvgPicture picture({&file, 1}, {128, 128});
+    const PictureView view = picture.Pixels();
+    SDL_Surface* const icon = SDL_CreateRGBSurfaceWithFormatFrom(view.pixels, view.width, view.height, 32,
+                                                                 view.rowLength * 4, SDL_PIXELFORMAT_ARGB8888);
+    SDL_SetWindowIcon(window, icon);
+    SDL_FreeSurface(icon);
+}
+
 double Seconds() {
     return static_cast<double>(SDL_GetPerformanceCounter()) / static_cast<double>(SDL_GetPerformanceFrequency());
 }
 
 }  // namespace
 
-Window::Window(Kind kind, Vector2 size) : size_(size) {
-    if (kind == Kind::Shown)
-        Open(size);
-    else
+Window::Window(Kind kind, Vector2 size) : size_(size.x > 0 && size.y > 0 ? size : Screen::Canvas) {
+    if (kind == Kind::Hidden) {
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS,
                     "1");  // nobody reads its events, so Ctrl+C must end the program itself
-    if (size_.x <= 0 || size_.y <= 0) size_ = Screen::Canvas;
-    Screen::Get().SetSize(Screen::SizeFor(size_));
-    if (!window_) return;
-    renderer_->BeginFrame(Screen::Get().Size());  // from now on it knows where in the window the screen lies
+        Screen::Get().SetSize(Screen::SizeFor(size_));
+        return;
+    }
+    Open(size);
+    FitScreen();
     renderer_->EndFrame();
     Engine::Get().At(Phase::Draw, [this] { Show(); });
 }
@@ -54,6 +70,7 @@ void Window::Open(Vector2 size) {
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // the desktop keeps its effects
     // Left alone, SDL ends up drawing where nobody sees it, and Wayland complains by itself when it isn't there.
     SDL_SetHint(SDL_HINT_VIDEODRIVER, SDL_getenv("XDG_RUNTIME_DIR") ? "x11,wayland,kmsdrm" : "x11,kmsdrm");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO))
@@ -62,11 +79,24 @@ void Window::Open(Vector2 size) {
     window_ = SDL_CreateWindow("Hearthfold", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(size.x),
                                static_cast<int>(size.y), SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!window_) throw Error(std::string("the window can't be opened (") + SDL_GetError() + ")");
+    SetIcon(window_);
     renderer_ = std::make_unique<Renderer>(*window_);
+    SDL_SetWindowMinimumSize(window_, SmallestWidth, SmallestHeight);  // a card may have wanted another window
     hasVsync_ = renderer_->WaitsForDisplay();
+}
+
+// The screen takes the window's shape, and the renderer learns where in the window it lies.
+void Window::FitScreen() {
     int width = 0, height = 0;
     SDL_GetWindowSize(window_, &width, &height);
-    size_ = {static_cast<float>(width), static_cast<float>(height)};
+    Screen::Get().SetSize(Screen::SizeFor({static_cast<float>(width), static_cast<float>(height)}));
+    renderer_->BeginFrame(Screen::Get().Size());
+}
+
+// What the player was holding falls back: nobody will tell where they let go of it.
+void Window::LetGo() {
+    for (std::size_t finger = 0; finger <= fingers_.size(); ++finger)
+        Input::Get().CancelPointer(static_cast<int>(finger));
 }
 
 Window::~Window() {
@@ -103,14 +133,16 @@ void Window::RunFrame() {
 }
 
 void Window::Show() {
-    if (!Application::Get().IsPaused()) {  // else nobody would see it
+    const bool isSeen = !Application::Get().IsPaused();
+    if (isSeen) {
         renderer_->BeginFrame(Screen::Get().Size());
         Screen::Get().Paint(*renderer_);
         renderer_->EndFrame();
     }
 
     // Where the display sets the pace this only keeps a fast one from showing more frames than are wanted.
-    const double length = 1.0 / std::max(Screen::Get().FrameRate(), 1) - (hasVsync_ ? 0.004 : 0);
+    const double length =
+        isSeen ? 1.0 / std::max(Screen::Get().FrameRate(), 1) - (hasVsync_ ? 0.004 : 0) : 1.0 / FrameRateWhenPutAway;
     const double now = Seconds(), due = std::max(lastFrameAt_ + length, now);
     SDL_Delay(static_cast<Uint32>((due - now) * 1000));
     lastFrameAt_ = due;
@@ -212,8 +244,12 @@ void Window::ReadChange(int change) {
         case SDL_WINDOWEVENT_FOCUS_LOST:
             application.SetFocus(false);
             break;
+        case SDL_WINDOWEVENT_SIZE_CHANGED:
+            FitScreen();
+            break;
         case SDL_WINDOWEVENT_MINIMIZED:
         case SDL_WINDOWEVENT_HIDDEN:
+            LetGo();
             application.SetPaused(true);
             break;
         case SDL_WINDOWEVENT_RESTORED:

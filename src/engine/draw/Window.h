@@ -44,6 +44,8 @@ public:
 
 private:
     void Open(Vector2 size);
+    void FitScreen();
+    void LetGo();
     void ReadEvents();
     void Read(const SDL_Event& event);
     void ReadKey(int key, bool isRepeated);
@@ -52,7 +54,7 @@ private:
     Vector2 PlaceOf(float x, float y) const;
     int FingerOf(std::int64_t id);
 
-    Vector2 size_;
+    Vector2 size_;  // of the pictures, when it is hidden
     SDL_Window* window_ = nullptr;
     std::unique_ptr<Renderer> renderer_;
     bool hasVsync_ = false;

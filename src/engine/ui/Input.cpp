@@ -23,6 +23,9 @@ void Input::PressPointer(int finger, Vector2 place) {
 void Input::ReleasePointer(int finger, Vector2 place) {
     waiting_.push_back({PointerEvent::Kind::Release, finger, place});
 }
+void Input::CancelPointer(int finger) {
+    waiting_.push_back({PointerEvent::Kind::Cancel, finger, {}});
+}
 void Input::Scroll(Vector2 place, float lines) {
     waiting_.push_back({PointerEvent::Kind::Scroll, 0, place, lines});
 }
@@ -60,6 +63,10 @@ void Input::BeginFrame() {
             isDown_ = wasPressed_ = true;
         }
         if (event.finger != primary_ && isDown_) continue;
+        if (event.kind == Kind::Cancel) {
+            isDown_ = false;
+            continue;
+        }
         place_ = event.place;
         if (event.kind != Kind::Release || !isDown_) continue;
         isDown_ = false;

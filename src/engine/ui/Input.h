@@ -22,6 +22,8 @@ public:
     void MovePointer(int finger, Vector2 place);
     void PressPointer(int finger, Vector2 place);
     void ReleasePointer(int finger, Vector2 place);
+    // Nobody will hear where it is lifted: it has done nothing.
+    void CancelPointer(int finger);
     void Scroll(Vector2 place, float lines);
     void PressKey(Key key);
     void Type(std::string_view text);  // UTF-8
@@ -36,7 +38,7 @@ public:
     bool WasAnythingPressed() const { return wasPressed_ || !keys_.empty(); }
 
     struct PointerEvent {
-        enum class Kind { Move, Press, Release, Scroll } kind;
+        enum class Kind { Move, Press, Release, Scroll, Cancel } kind;
         int finger;
         Vector2 place;
         float lines = 0;

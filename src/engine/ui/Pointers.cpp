@@ -80,7 +80,7 @@ void Pointers::Run() {
         if (isPassing) continue;
         Finger& finger = Find(event.finger);
         finger.wasHeard = true;
-        Look(finger, event.place);
+        Look(finger, event.kind == Kind::Cancel ? finger.place : event.place);
         if (event.finger == input.PrimaryFinger()) isOverInterface_ = static_cast<bool>(finger.under);
         switch (event.kind) {
             case Kind::Move:
@@ -91,6 +91,11 @@ void Pointers::Run() {
                 break;
             case Kind::Release:
                 Move(finger);
+                Release(finger);
+                break;
+            case Kind::Cancel:
+                CancelPress(finger);
+                CancelDrag(finger);
                 Release(finger);
                 break;
             case Kind::Scroll: {

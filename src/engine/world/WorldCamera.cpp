@@ -113,8 +113,8 @@ void WorldCamera::ReadFingers() {
             fingers_.push_back({event.finger, event.place, event.place, event.place});
             speed_ = {};
         } else if (finger != fingers_.end()) {
-            finger->now = event.place;
-            finger->isDown = event.kind != Kind::Release;
+            finger->isDown = event.kind == Kind::Move;
+            if (event.kind != Kind::Cancel) finger->now = event.place;
         }
     }
 }

@@ -26,8 +26,30 @@ struct WindowTest : testing::Test {
         SDL_PushEvent(&event);
     }
 
+    // The only one.
+    static SDL_Window& Shown() {
+        Uint32 id = 1;
+        while (!SDL_GetWindowFromID(id)) ++id;
+        return *SDL_GetWindowFromID(id);
+    }
+
     TestEngine test;
 };
+
+TEST_F(WindowTest, TheScreenTakesItsShape) {
+    Window window(Window::Kind::Shown, {540, 960});
+    int changes = 0;
+    Screen::Get().Resized.Add([&] { ++changes; });
+    SDL_SetWindowSize(&Shown(), 960, 540);
+    Push(SDL_MOUSEMOTION, [](SDL_Event& event) { event.motion.x = 960; });
+    window.RunFrame();
+    EXPECT_EQ(1, changes);
+    EXPECT_EQ((Vector2{3413, 1920}), Screen::Get().Size());
+    EXPECT_NEAR(3413, Input::Get().PointerPlace().x, 1);
+    SDL_SetWindowSize(&Shown(), 1, 1);
+    window.RunFrame();
+    EXPECT_EQ((Vector2{1080, 1920}), Screen::Get().Size()) << "as small as it gets";
+}
 
 TEST_F(WindowTest, TellsTheGameWhatThePlayerDoes) {
     Window window(Window::Kind::Shown, {270, 480});
@@ -70,6 +92,8 @@ TEST_F(WindowTest, WaitsWhileItIsPutAwayAndEndsWhenItIsClosed) {
     Window window(Window::Kind::Shown, {270, 480});
     window.RunFrame();
     Application& application = Application::Get();
+    Push(SDL_MOUSEBUTTONDOWN, [](SDL_Event& event) { event.button.button = SDL_BUTTON_LEFT; });
+    window.RunFrame();
     std::string seen;
     application.Paused.Add([&] {
         seen += "paused ";
@@ -81,6 +105,7 @@ TEST_F(WindowTest, WaitsWhileItIsPutAwayAndEndsWhenItIsClosed) {
     Push(SDL_WINDOWEVENT, [](SDL_Event& event) { event.window.event = SDL_WINDOWEVENT_MINIMIZED; });
     window.RunFrame();
     EXPECT_EQ("paused unfocused resumed ", seen);
+    EXPECT_FALSE(Input::Get().IsPointerDown()) << "nobody hears where it is let go";
     Push(SDL_QUIT, [](SDL_Event&) {});
     for (int i = 0; i < 2; ++i) window.RunFrame();  // SDL may keep an event for the next look
     EXPECT_TRUE(application.IsQuitAsked());

@@ -113,6 +113,24 @@ TEST_F(PointersTest, SwitchedOffInMidPressItHearsTheEndAtOnceAndNoClick) {
     EXPECT_EQ(Heard(), "");
 }
 
+// As when the window is put away.
+TEST_F(PointersTest, WhatNobodyHearsTheEndOfFallsBack) {
+    cell.Add<Tapped>();
+    cell.Add<Dragged>();
+    test.Press(middle);
+    test.Move(middle + Vector2{20, 0});
+    Heard();
+    Input::Get().CancelPointer(0);
+    test.engine.RunFrame(0.02);
+    EXPECT_EQ(Heard(), "cell:up! cell:end! ");
+    test.Move(middle);
+    test.Release(middle);
+    EXPECT_EQ(Heard(), "");
+    Input::Get().PressPointer(0, middle);
+    test.engine.RunFrame(0.02);
+    EXPECT_TRUE(Input::Get().WasPointerPressed());
+}
+
 TEST_F(PointersTest, AWindowThatClosesItselfOnReleaseIsNotClicked) {
     test.canvas->Add<Dragged>();
     cell.Add<Tapped>().reaction = [&](const std::string& what) {

@@ -116,9 +116,7 @@ void CheckEvents(const Content& content, const TablePlace& tables) {
 }
 
 void CheckShop(const Content& content, const TablePlace& tables) {
-    const auto payments = tables.Rows("payments", *content.Configs().payments);
-    ExpectOnce(payments, &PaymentConfigRecord::id);
-    ExpectOnce(payments, [](const PaymentConfigRecord& row) { return row.namePayment + "." + row.codePayment; });
+    ExpectOnce(tables.Rows("payments", *content.Configs().payments), &PaymentConfigRecord::id);
     const auto products = tables.In("shop").Rows("products", content.Rules().shop.products);
     ExpectOnce(products, &ShopProduct::name);
     for (const auto& product : products)

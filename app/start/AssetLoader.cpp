@@ -46,7 +46,7 @@ Routine AssetLoader::LoadContent() {
     const Ref<GuiInfo> gui = Instantiate(*interface.Result()).Get<GuiInfo>();
 
     applicationManager_->sceneObjects = Instantiate(*home.Result()).Get<SceneObjectsContainer>();
-    applicationManager_->sceneObjects->ShowWhenDrawn();
+    applicationManager_->sceneObjects->DrawWhatStays();
     applicationManager_->mainMenu = gui->mainMenu;
     applicationManager_->testMarker = gui->testMarker;
     applicationManager_->msgBox = gui->msgBox;

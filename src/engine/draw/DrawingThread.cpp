@@ -1,6 +1,7 @@
 #include "engine/draw/DrawingThread.h"
 
 #include <chrono>
+#include <optional>
 
 #include "engine/base/Guard.h"
 #include "engine/frame/Engine.h"
@@ -36,14 +37,16 @@ void DrawingThread::Run(std::stop_token stop) {
 }
 
 void DrawingThread::HandOver() {
-    const auto end = std::chrono::steady_clock::now() + ShareOfFrame;
-    while (std::chrono::steady_clock::now() < end) {
+    // The first one also waits until the card has drawn the last frame; the others then go fast.
+    std::optional<std::chrono::steady_clock::time_point> end;
+    while (!end || std::chrono::steady_clock::now() < *end) {
         std::unique_lock lock(mutex_);
         if (finished_.empty()) return;
         const auto [job, picture] = std::move(finished_.front());
         finished_.pop_front();
         lock.unlock();
         Guard([&] { job.take(picture); }, [] { return std::string("a picture that was drawn ahead"); });
+        if (!end) end = std::chrono::steady_clock::now() + ShareOfFrame;
     }
 }
 

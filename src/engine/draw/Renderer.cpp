@@ -26,7 +26,8 @@ constexpr bool UsesCardInMemory = true;
 // Nearly everything that is seen together lies in the first page, so that a frame goes to the card in a few pieces.
 // Each takes time, and memory where the processor stands in for the card.
 constexpr SDL_Point FirstPage{4096, 2048}, LaterPage{1536, 1024};
-constexpr int LargestShared = 800;  // pictures beyond this have a texture of their own
+constexpr int PixelsForEachOfScreen = 4;  // in the first page: on a finer screen all pictures are larger
+constexpr int LargestShared = 800;        // pictures beyond this have a texture of their own
 constexpr int WhiteSize = 4;
 // In pixels. Where there is no card, SDL multiplies a triangle's area with places in its texture, and that must not
 // grow beyond what 32 bits hold.
@@ -156,7 +157,12 @@ void Renderer::Upload(const Texture& texture, int x, int y, const PictureView& p
 }
 
 Renderer::Page& Renderer::AddPage() {
-    const SDL_Point& wanted = pages_.empty() ? FirstPage : LaterPage;
+    SDL_Point wanted = LaterPage;
+    if (pages_.empty()) {
+        int width = 0, height = 0;
+        SDL_GetRendererOutputSize(renderer_, &width, &height);
+        wanted = {FirstPage.x, std::max(FirstPage.y, width * height * PixelsForEachOfScreen / FirstPage.x)};
+    }
     const int width = std::min(wanted.x, largestTexture_), height = std::min(wanted.y, largestTexture_);
     Page page{MakeTexture(width, height), Skyline(width, height)};
     // Plain colours read this corner, so that they can go to the card together with the page's pictures.

@@ -181,7 +181,11 @@ LoadOperation<bool> Sprites::Prepare(const std::vector<SpriteWish>& wishes) {
         if (--*missing == 0) operation.Succeed(true);
     };
     if (Renderer* const renderer = Renderer::Find()) {
-        for (const auto& [sprite, fineness] : wishes) {
+        std::vector<SpriteWish> tallFirst = wishes;  // textures hold more that way
+        std::ranges::sort(tallFirst, std::ranges::greater(), [renderer](const SpriteWish& wish) {
+            return wish.sprite->SizeAt(wish.sprite->LevelOf(wish.fineness * renderer->Fineness())).y;
+        });
+        for (const auto& [sprite, fineness] : tallFirst) {
             const int level = sprite->LevelOf(fineness * renderer->Fineness());
             if (sprite->Has(level)) continue;
             if (!thread_) thread_ = std::make_unique<DrawingThread>();

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 #include <numeric>
+#include <set>
 
 #include "core/GameRegister.h"
+#include "core/Wait.h"
 #include "engine/content/ComponentType.h"
 #include "engine/draw/Sprites.h"
 #include "location/scene/CharacterPoint.h"
@@ -36,20 +38,35 @@ void SceneObjectsContainer::OnBuilt() {
     npcs_ = Object().GetAllBelow<NpcBehavior>(true);
 }
 
-void SceneObjectsContainer::ShowWhenDrawn() {
+std::vector<SpriteWish> SceneObjectsContainer::Pictures() const {
     std::vector<SpriteWish> wishes = isoWorld_->PicturesOf(isoWorld_->Object(), false);
     for (const Ref<NpcBehavior>& npc : npcs_)  // they come and go
         std::ranges::move(isoWorld_->PicturesOf(npc->Object(), true), std::back_inserter(wishes));
     for (std::size_t i = 0, count = wishes.size(); i < count; ++i)
         if (const std::string back = wishes[i].sprite->Name() + "_back"; Sprites::Get().Has(back))
             wishes.push_back({Sprites::Get().Find(back), wishes[i].fineness});  // of people who turn round
+    return wishes;
+}
+
+void SceneObjectsContainer::DrawWhatStays() {
     isoWorld_->SetEnabled(false);
-    ++unfinished_;
-    Sprites::Get().Prepare(wishes).OnDone(
-        {this, [this, hold = GameRegister::Get<IntroScreenLock>().Hold()](const LoadOperation<bool>&) {
-             isoWorld_->SetEnabled(--unfinished_ == 0);
-             hold->Release();
-         }});
+    std::set<const Sprite*> changing;
+    for (const Ref<IQuestObjectsReference>& quest : Object().GetAllBelow<IQuestObjectsReference>(true))
+        for (const auto& [thing, isActive] : quest->GetDefaultObjectsState())
+            for (const SpriteWish& wish : isoWorld_->PicturesOf(*thing, true)) changing.insert(wish.sprite.Get());
+    std::vector<SpriteWish> wishes = Pictures();
+    std::erase_if(wishes, [&](const SpriteWish& wish) { return changing.contains(wish.sprite.Get()); });
+    Sprites::Get().Prepare(std::move(wishes));
+}
+
+void SceneObjectsContainer::ShowWhenDrawn() {
+    // What is seen during a repair alone, such as its photo, needs a frame to go.
+    Wait::ForNextFrame({this, [this, hold = GameRegister::Get<IntroScreenLock>().Hold()] {
+                            Sprites::Get().Prepare(Pictures()).OnDone({this, [this, hold](const LoadOperation<bool>&) {
+                                                                           isoWorld_->SetEnabled(true);
+                                                                           hold->Release();
+                                                                       }});
+                        }});
 }
 
 void SceneObjectsContainer::Activate() {

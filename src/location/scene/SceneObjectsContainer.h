@@ -33,7 +33,9 @@ public:
     // The player or one of the others, also one who is away now.
     Ref<CharacterBehaviour> FindCharacter(CharacterId id) const;
 
-    // Draws its pictures on a thread, behind the curtain: hundreds of them would stop the game for a while.
+    // Its pictures are drawn on a thread, behind the curtain: hundreds of them would stop the game for a while. What no
+    // repair changes need not wait for the player.
+    void DrawWhatStays();
     void ShowWhenDrawn();
     // Wakes the home: until then nobody in it does anything.
     void Activate();
@@ -50,6 +52,7 @@ protected:
     void OnBuilt() override;
 
 private:
+    std::vector<SpriteWish> Pictures() const;
     std::vector<Vector3> PlacesOf(int questId, const Characters& characters, bool useSpawn) const;
 
     Ref<SceneObject> rootSceneObject_;
@@ -62,7 +65,6 @@ private:
     Ref<HomeSceneManager> homeSceneManager_;
     Ref<PlayerBehaviour> player_;
     std::vector<Ref<NpcBehavior>> npcs_;
-    int unfinished_ = 0;  // how often its pictures are being drawn just now
 };
 
 }  // namespace hearth

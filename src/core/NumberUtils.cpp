@@ -4,6 +4,7 @@
 #include <bit>
 #include <cmath>
 #include <functional>
+#include <limits>
 
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
@@ -39,8 +40,10 @@ double clamp(double x, double min, double max) {
 std::int32_t toInt(std::int64_t x) {
     return static_cast<std::int32_t>(std::clamp<std::int64_t>(x, INT32_MIN, INT32_MAX));
 }
-std::int32_t toInt(double x) {
-    return std::isnan(x) ? 0 : static_cast<std::int32_t>(clamp(x, INT32_MIN, INT32_MAX));
+std::int32_t wholeProduct(float factor, std::int32_t count) {
+    constexpr double FloatsError = std::numeric_limits<float>::epsilon();
+    const double product = static_cast<double>(factor) * count * (1 + FloatsError);
+    return std::isnan(product) ? 0 : static_cast<std::int32_t>(clamp(product, INT32_MIN, INT32_MAX));
 }
 
 std::int16_t toFixedShort(double x) {

@@ -21,9 +21,11 @@ bool isZero(float x);
 // Halves go away from zero.
 std::int64_t roundToLong(double x);
 double clamp(double x, double min, double max);
-// The nearest 32-bit number; a fraction is cut off. Sums and products of counters are made in 64 bits and end here.
+// The nearest 32-bit number. Sums and products of counters are made in 64 bits and end here.
 std::int32_t toInt(std::int64_t x);
-std::int32_t toInt(double x);
+// Their product without its fraction. The factor counts as it is written in a table: 0.7 times 60 is 42, though the
+// float that comes next to 0.7 is a little less.
+std::int32_t wholeProduct(float factor, std::int32_t count);
 
 // Four decimals in 16 bits, from -3.2768 to 3.2767. Throws ArgumentError for a number outside.
 std::int16_t toFixedShort(double x);

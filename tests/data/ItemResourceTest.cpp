@@ -50,6 +50,21 @@ TEST(ItemResource, ReadsItsTextsOnceAllItemsAreKnown) {
     EXPECT_EQ(actionOf("MAGIC_WAND_1"), BoosterAction::Split);
 }
 
+// No float is exactly 0.7.
+TEST(ItemResource, FractionsInATableCountAsWritten) {
+    SmallGame game;
+    game.profile.donationCategory = 1;
+    auto rows = SmallGame::Items();
+    rows.front().bubblePrice = 100;
+    for (int hundredths = 1; hundredths < 1000; ++hundredths) {
+        rows.front().rechargeTimeMin = game.resources.BubblePriceMultiplier = static_cast<float>(hundredths) / 100;
+        game.resources.RegisterItems(rows);
+        const ItemResource& item = *game.Kind("mug_1");
+        ASSERT_EQ(item.rechargeTimeSec, hundredths * 60 / 100) << hundredths;
+        ASSERT_EQ(item.BubblePrice(), hundredths);
+    }
+}
+
 TEST(ItemResource, AFaultyTableLeavesTheOneBefore) {
     SmallGame game;
     const auto mug = game.Kind("mug_1");

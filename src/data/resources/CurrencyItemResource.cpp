@@ -12,7 +12,7 @@
 namespace hearth {
 
 void CurrencyItemResource::Initialise(const ItemTable& items) {
-    rechargeTimeSec = NumberUtils::toInt(static_cast<double>(rechargeTimeMin) * 60);
+    rechargeTimeSec = NumberUtils::wholeProduct(rechargeTimeMin, 60);
     for (const auto& [name, number] : SplitEntries(guaranteedItemsStr)) {
         const auto count = number ? ParseInt(*number) : std::nullopt;
         if (!count) throw FormatError(key + ": no count in \"" + guaranteedItemsStr + "\"");

@@ -29,7 +29,7 @@ Shared<ItemResource> ItemResource::FromConfigRecord(ItemConfigRecord row) {
 }
 
 void ItemResource::Initialise(const ItemTable& items) {
-    rechargeTimeSec = NumberUtils::toInt(static_cast<double>(rechargeTimeMin) * 60);
+    rechargeTimeSec = NumberUtils::wholeProduct(rechargeTimeMin, 60);
     generatedItems = items.ParseWeightedList(generatedItemsStr);
     guaranteedItems = items.ParseItemList(guaranteedItemsStr);
     dropOnMerged = items.ParseItemList(dropOnMergedStr);
@@ -50,8 +50,7 @@ bool ItemResource::IsTopPrize() const {
 
 int ItemResource::BubblePrice() const {
     if (GameRegister::Get<PlayerProfile>().IsNonPayer()) return bubblePrice;
-    return NumberUtils::toInt(static_cast<double>(bubblePrice) *
-                              static_cast<double>(GameRegister::Get<ResourceManager>().BubblePriceMultiplier));
+    return NumberUtils::wholeProduct(GameRegister::Get<ResourceManager>().BubblePriceMultiplier, bubblePrice);
 }
 
 }  // namespace hearth

@@ -1,7 +1,6 @@
 #include "board/screen/infopanel/InfoPanel.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "board/rules/BoardController.h"
 #include "board/rules/BoardShop.h"
@@ -64,8 +63,8 @@ int SpeedUpPriceNow(const GridItem& item) {
                       : times.empty()          ? remaining
                                                : times.back();
     if (total <= 0) return fullPrice;
-    const double price = std::ceil(static_cast<double>(remaining) / total * fullPrice);
-    return std::clamp(static_cast<int>(price), 1, std::max(fullPrice, 1));
+    const std::int64_t price = (std::int64_t(remaining) * fullPrice + total - 1) / total;
+    return static_cast<int>(std::clamp<std::int64_t>(price, 1, std::max(fullPrice, 1)));
 }
 
 // Nobody sells the last thing from which a family comes.

@@ -203,6 +203,7 @@ void TasksPanel::RefreshMetaCell() {
     PutIntoLine(metaCell->Object());
     ArrangeCells();
     AnimateCellPositions();
+    ScrollTo(0, SlideSeconds);
 }
 
 void TasksPanel::UpdateCards() {
@@ -268,18 +269,23 @@ Routine TasksPanel::RebuildSlowRoutine() {
     EnableLayout(false);
     co_await Seconds(0.1);
 
+    const bool hadWayHome = metaCell->Object().IsSelfActive();
     RefreshSpecialCells();
     if (!Windows::IsOpen<DailyQuestPopup>()) MergeMenu::Get().UpdateRewardSlot();
+    // At the left end, where the player may not be looking.
+    bool hasNews = (!hadWayHome && metaCell->Object().IsSelfActive()) ||
+                   (!hadInbox_ && rewardSlotContainer->Object().IsSelfActive());
 
     // A copy: the orders may be replaced while this waits.
     const std::vector<QuestTaskStructure> tasks = GameRegister::Get<CurrentBoardContext>().ActiveTasks();
     for (const Ref<TaskCell>& card : std::vector(taskCells)) {
         if (std::ranges::find(tasks, card->Task().id, &QuestTaskStructure::id) != tasks.end())
-            card->UpdateTask();
+            hasNews = card->UpdateTask() || hasNews;
         else
             ShrinkAway(card);
     }
     if (!shrinking_.empty()) co_await Seconds(ShrinkSeconds);
+    if (hasNews) ScrollTo(0, SlideSeconds);
     ArrangeCells();
     if (AnimateCellPositions()) co_await Seconds(SlideSeconds);
 

@@ -6,6 +6,7 @@
 #include "board/screen/tasks/TasksPanel.h"
 #include "data/sync/TaskService.h"
 #include "engine/ui/LineLayoutGroup.h"
+#include "engine/ui/ScrollView.h"
 #include "tests/board/screen/BoardShell.h"
 
 namespace hearth {
@@ -71,6 +72,26 @@ TEST(Strip, OrdersThatAreReadyStandFirstThenThoseOnSale) {
     s.strip.UpdateTasks();
     s.Run(0.1);
     EXPECT_EQ(s.Line(), "#123") << "no longer ready";
+}
+
+TEST(Strip, ItShowsWhatHasJustBecomeReady) {
+    Strip s;
+    s.Ask({{1, "TOOLS_3"}, {2, "PAINT_1"}, {4, "HONEY_1"}, {5, "HONEY_2"}, {6, "HONEY_3"}, {7, "PAINT_2"}});
+    s.Run(3);
+    const auto isSeenAfter = [&](const std::function<void()>& change) {
+        s.strip.ScrollTo(1, 0);
+        s.Run(0.1);
+        EXPECT_GT(s.strip.scrollRect->Place().x, 0.9f);
+        change();
+        s.Run(3);
+        return s.strip.scrollRect->Place().x < 0.01f;
+    };
+    EXPECT_FALSE(isSeenAfter([&] { s.strip.RebuildSlow(); })) << "nothing is new";
+    EXPECT_TRUE(isSeenAfter([&] { s.Drag(1, 2); })) << "TOOLS_3";
+    EXPECT_TRUE(isSeenAfter([&] {
+        s.player.inbox.push_back(SampleBoard::Make("EXP_1"));
+        s.strip.RebuildSlow();
+    }));
 }
 
 // The last thing is taken out of the inbox, its place closes, and an order that is ready slides under the finger.

@@ -81,8 +81,11 @@ TEST(Marathon, IsTakenToItsEnd) {
     game.WatchVideo();
     game.Run(5);
     EXPECT_EQ(game.player.Credits(), credits + 3);
+    const auto middle = [&] { return game.First().GetTransform().Position().x; };
+    EXPECT_NEAR(middle(), 540 - 153, 1) << "one of two";
     game.TapFirst();
     game.Run(5);
+    EXPECT_NEAR(middle(), 540, 1) << "the last one";
     EXPECT_EQ(game.player.Stars(), stars + 7);
     game.ExpectAtRest();
 

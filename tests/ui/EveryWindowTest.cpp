@@ -142,8 +142,8 @@ const Window AllWindows[] = {
      "Race/Panel/Close"},
     {"a gift marathon",
      [] {
-         GameRegister::Get<PlayerProfile>().giftMarathon =
-             MakeShared(GiftMarathonStructure{.expiryTime = 2'000'000'000, .visibleSteps = {{.step = 1}, {.step = 2}}});
+         GameRegister::Get<PlayerProfile>().giftMarathon = MakeShared(
+             GiftMarathonStructure{.id = 1, .expiryTime = 2'000'000'000, .visibleSteps = {{.step = 1}, {.step = 2}}});
          Windows::Find<GiftMarathonPopup>()->Show();
      },
      "MarathonPopup/Panel/Steps/Porch/Close"},

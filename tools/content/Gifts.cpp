@@ -23,7 +23,11 @@ void CheckGifts(Tables& tables) {
                       "there is a window for 3 steps and one for 6, none for {0}", config->visibleSteps);
     const std::size_t room = InLayout<GiftMarathonStepPanel>("marathon_step").rewardsPanel->ShownCells().size();
     std::set<std::string> sold;
-    for (const auto& marathon : tables.Rows("marathons", tables.rules.marathons))
+    for (const auto& marathon : tables.Rows("marathons", tables.rules.marathons)) {
+        const std::string id = std::to_string(marathon->id);
+        tables.NeedText(marathon, "Marathon" + id);
+        tables.NeedPicture(marathon, "ui/events", "marathon_" + id);
+        tables.NeedPicture(marathon, "ui/events", "marathon_" + id + "Mini");
         for (const auto& step : marathon.Rows("steps", marathon->steps)) {
             step.Expect(!step->awards.empty(), "it gives nothing");
             step.Expect(step->stepType == "RARE" || step->stepType == "EPIC" || step->stepType == "LEGENDARY",
@@ -35,6 +39,7 @@ void CheckGifts(Tables& tables) {
             step.Expect(content.Payment(step->paymentId)->paymentTypeKey == "SPECIAL_PACK",
                         "{0} must be a SPECIAL_PACK: whoever buys it in the shop takes a step", step->paymentId);
         }
+    }
 }
 
 }  // namespace hearth

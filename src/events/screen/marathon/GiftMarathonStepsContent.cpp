@@ -1,12 +1,14 @@
 #include "events/screen/marathon/GiftMarathonStepsContent.h"
 
 #include <algorithm>
+#include <span>
 
 #include "core/GameRegister.h"
 #include "data/model/PlayerProfile.h"
 #include "engine/content/ComponentType.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Term.h"
 #include "engine/ui/Text.h"
 #include "events/screen/marathon/GiftMarathonPopup.h"
 #include "events/screen/marathon/GiftMarathonStepPanel.h"
@@ -18,16 +20,24 @@ HEARTHFOLD_COMPONENT(GiftMarathonStepsContent);
 
 void GiftMarathonStepsContent::OnBuilt() {
     for (const Ref<GiftMarathonStepPanel>& panel : stepPanels) homes_.push_back(panel->GetTransform().LocalPosition());
+    rowHome_ = row->AnchoredPosition();
 }
 
 void GiftMarathonStepsContent::Init(const GiftMarathonStructure& marathon, bool isThreeStepLayout) {
     const std::vector<MarathonStepStructure>& steps = marathon.visibleSteps;
+    const std::string id = std::to_string(marathon.id);
+    title->SetTerm("Marathon" + id);
+    picture->SetSprite(Sprites::Get().Find("marathon_" + id));
+    Tweens::Get().Stop(*row);
+    row->SetAnchoredPosition(MiddleFor(steps.size()));
     for (std::size_t i = 0; i < stepPanels.size(); ++i) {
         GiftMarathonStepPanel& panel = *stepPanels[i];
         Tweens::Get().Stop(panel.GetTransform());
         panel.GetTransform().SetLocalPosition(homes_[i]);
         panel.GetTransform().SetLocalScale(0);
         panel.Object().SetActive(i < steps.size());
+        Tweens::Get().Stop(places[i]->GetTransform());
+        places[i]->GetTransform().SetLocalScale(i < steps.size() ? 1 : 0);
         if (i < steps.size()) panel.Init(steps[i], i == 0, {this, &GiftMarathonStepsContent::OnStepDone});
     }
     for (std::size_t i = 0; i < path.size(); ++i) {
@@ -35,6 +45,17 @@ void GiftMarathonStepsContent::Init(const GiftMarathonStructure& marathon, bool 
         path[i]->GetTransform().SetLocalScale(i + 1 < steps.size() ? 1 : 0);
     }
     PopIn(isThreeStepLayout);
+}
+
+// Where the row stands with so many presents.
+Vector2 GiftMarathonStepsContent::MiddleFor(std::size_t steps) const {
+    const auto middleOf = [this](std::size_t count) {
+        const auto used = std::span(homes_).first(std::clamp<std::size_t>(count, 1, homes_.size()));
+        const auto [left, right] = std::ranges::minmax(used, {}, &Vector3::x);
+        const auto [low, high] = std::ranges::minmax(used, {}, &Vector3::y);
+        return Vector2(left.x + right.x, low.y + high.y) * 0.5f;
+    };
+    return rowHome_ + middleOf(homes_.size()) - middleOf(steps);
 }
 
 void GiftMarathonStepsContent::PopIn(bool isThreeStepLayout) {
@@ -65,6 +86,8 @@ Routine GiftMarathonStepsContent::Advance() {
 
     const std::vector<MarathonStepStructure> steps = GameRegister::Get<PlayerProfile>().giftMarathon->visibleSteps;
     ShortenPath(steps.size());
+    AnchoredMoveTo(*row, MiddleFor(steps.size()), 0.5).Start();
+    for (std::size_t i = steps.size(); i < places.size(); ++i) ScaleTo(places[i]->GetTransform(), 0, 0.5).Start();
     const auto isNew = [&](const MarathonStepStructure& step) {
         return std::ranges::none_of(panels, [&](const auto& panel) { return panel->StepIx() == step.step; });
     };

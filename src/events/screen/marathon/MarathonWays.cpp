@@ -7,6 +7,7 @@
 #include "data/model/ServerClock.h"
 #include "economy/rules/PopupQueue.h"
 #include "engine/base/Clock.h"
+#include "engine/ui/Image.h"
 #include "events/rules/GiftMarathonService.h"
 #include "events/screen/marathon/GiftMarathonPopup.h"
 #include "protocol/record/ProfileRecords.h"
@@ -49,6 +50,10 @@ void MarathonWays::UpdateMetaButton() {
 
     const Shared<GiftMarathonStructure>& marathon = GameRegister::Get<PlayerProfile>().giftMarathon;
     if (!marathon) return;
+    button.Object()
+        .Child(hasSixSteps ? 1 : 0)
+        .Get<Image>()
+        ->SetSprite(Sprites::Get().Find("marathon_" + std::to_string(marathon->id) + "Mini"));
     const std::int64_t left = marathon->expiryTime - GameRegister::Get<ServerClock>().Now();
     if (isActive) {
         button.SetText(DurationFormatter::FormatShort(left));

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "ShopShell.h"
+#include "economy/rules/OfferService.h"
 #include "economy/rules/PopupQueue.h"
 #include "economy/rules/ShopScreens.h"
 #include "economy/screen/StorePrices.h"
@@ -10,12 +11,16 @@
 #include "economy/screen/bank/cells/DiamondsCellBehaviour.h"
 #include "economy/screen/energy/EnergyPurchaseCellBehaviour.h"
 #include "economy/screen/energy/EnergyPurchaseMenu.h"
+#include "economy/screen/offers/InstantOfferPopup.h"
 #include "economy/screen/rewards/PurchaseRewardsPopup.h"
 #include "engine/base/Text.h"
 #include "engine/system/ScriptedDevice.h"
 #include "engine/ui/Interface.h"
 #include "events/screen/collections/FamilyCollectionPopup.h"
+#include "services/rules/ads/AdvertisingBehaviour.h"
 #include "story/diary/screen/TasksBox.h"
+#include "tests/board/OnlineGame.h"
+#include "tests/server/TestTables.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/InformationPopup.h"
 #include "ui/widgets/NotificationLabel.h"
@@ -142,6 +147,27 @@ TEST(BankTest, TheTopBarIsWhereItBelongsWhateverWasOpened) {
     }
 }
 
+// Deals cost stars.
+TEST(BankTest, WhoLacksStarsIsToldWhereTheyAre) {
+    for (const bool hasHome : {true, false}) {
+        for (const bool isFromBoard : {true, false}) {
+            if (!hasHome && !isFromBoard) continue;
+            SCOPED_TRACE(Format("home {0}, from the board {1}", hasHome, isFromBoard));
+            ShopShell game;
+            GameSettings::IsVisibleMeta = hasHome;
+            if (!isFromBoard) game.window.Hide(MergeMenu::HideOptions{});
+            game.Run(1);
+            game.menu->topMenu->OpenBank();
+            game.Run(2);
+            GameRegister::Get<ShopScreens>().ShowNotEnough(AssetKind::STARS);
+            game.Run(2);
+            EXPECT_FALSE(Windows::IsOpen<BankMenu>());
+            const Ref<Graphic> middle = Interface::Get().GraphicAt({540, 960});
+            EXPECT_TRUE(middle && middle->Object().IsBelow(Windows::Find<InformationPopup>("StarInfo")->Object()));
+        }
+    }
+}
+
 TEST(BankTest, WithoutAHomeTheBoardStaysWhereItIs) {
     ShopShell game;
     GameSettings::IsVisibleMeta = false;
@@ -182,6 +208,30 @@ TEST(BankTest, EnergyThatComesLateFliesToo) {
     Windows::Find<EnergyPurchaseMenu>()->OnBought();
     game.Run(4);
     EXPECT_EQ(game.menu->topMenu->currentEnergyText->GetText(), std::to_string(game.player.Energy()));
+}
+
+TEST(BankTest, AnOfferForAVideoIsGivenForIt) {
+    OnlineGame game;
+    game.OpenServerAgain([&] {
+        ChangeTable(game.tables, "rules/shop.json",
+                    R"("instantOffer": {"content": "ENERGY:60", "prices": "CREDITS:10")",
+                    R"("instantOffer": {"content": "ENERGY:60", "prices": "ADVERTISING")");
+    });
+    game.LogInAgain();
+    GameRegister::Get<AdvertisingBehaviour>().InitAndShowGdprOverlays(nullptr);
+    GameRegister::Get<OfferService>().Init();
+    game.Run(2);
+    GameRegister::Get<OfferService>().ClaimInstantEnergy(nullptr, nullptr);
+    game.Run(2);
+    Windows::Find<InstantOfferPopup>()->Show();
+    game.Run(1);
+    const int energy = game.player.Energy();
+    game.TapOn("InstantOfferPopup/Panel/Card");
+    game.Run(8);
+    game.TapOn("CloseAd");
+    game.Run(5);
+    EXPECT_EQ(game.player.Energy(), energy + 60);
+    game.ExpectAtRest();
 }
 
 // All that is seen of an object and what lies below it.

@@ -121,6 +121,18 @@ TEST(Wheel, IsPaidInEachWay) {
     EXPECT_TRUE(Windows::IsOpen<BankMenu>()) << "where there are more";
 }
 
+TEST(Wheel, ThePriceLeavesTheCounterBeforeThePrizeComes) {
+    Wheel game("CREDITS:3");
+    game.TapOn("WheelPopup/Panel/Free");
+    game.Take();
+    const int credits = game.player.Credits();
+    game.TapOn("WheelPopup/Panel/Paid/Credits");
+    game.Run(1);
+    EXPECT_EQ(game.menu->topMenu->credits->GetText(), std::to_string(credits - 8));
+    game.Take();
+    game.ExpectAtRest();
+}
+
 TEST(Wheel, TurnsForAVideoAlsoWhenTheConnectionWasLostMeanwhile) {
     Wheel game("STARS:5");
     game.TapOn("WheelPopup/Panel/Free");

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <string>
 #include <vector>
 
@@ -16,7 +17,8 @@ struct OfferData {
     std::string key;
     std::string productName, purchaseKey;
     std::vector<GenericAwardStructure> content;
-    int expiryTime = 0;  // server time
+    int expiryTime = 0;  // server time; the last there is for one that stays until it is bought
+    bool HasEnd() const { return expiryTime < std::numeric_limits<int>::max(); }
     bool showOnLogin = false;
     bool fresh = false;     // to be shown once by itself
     int priceDiscount = 0;  // percent

@@ -35,10 +35,8 @@ void ForTheirCounters(const std::vector<GenericAwardStructure>& awards, Change s
 }  // namespace
 
 void ShopWindows::ShowNotEnough(AssetKind kind) {
-    if (kind == AssetKind::STARS) {
-        const auto whereStarsAre = Windows::Find<InformationPopup>("StarInfo");
-        return Windows::Find<BankMenu>()->Hide({&*whereStarsAre, &InformationPopup::Show});
-    }
+    // Which closes the shop itself: otherwise the board would come back first, and be in its way.
+    if (kind == AssetKind::STARS) return Windows::Find<InformationPopup>("StarInfo")->Show();
     const auto energy = Windows::Find<EnergyPurchaseMenu>();
     if (kind == AssetKind::ENERGY) return energy->Show(true);
     if (kind != AssetKind::CREDITS) return;
@@ -50,6 +48,9 @@ void ShopWindows::ShowNotEnough(AssetKind kind) {
 }
 
 void ShopWindows::AwaitAwards(const std::vector<GenericAwardStructure>& awards) {
+    // What was paid for them doesn't wait.
+    if (const Ref<MainMenu>& menu = GameRegister::Get<AppMenu>().MainMenu; menu && menu->topMenu)
+        menu->topMenu->UpdateAllParameters(true, true, true);
     ForTheirCounters(awards, &TopMenu::SuspendUpdateStars, &TopMenu::SuspendUpdateCredits,
                      &TopMenu::SuspendUpdateEnergy);
 }

@@ -5,6 +5,7 @@
 #include "core/time/DurationFormatter.h"
 #include "data/model/ServerClock.h"
 #include "data/resources/ResourceManager.h"
+#include "economy/rules/BuyAfterVideo.h"
 #include "economy/rules/OfferService.h"
 #include "economy/rules/PaymentController.h"
 #include "economy/screen/StorePrices.h"
@@ -31,6 +32,7 @@ void OfferCard::Init(const OfferData& offer, CardAction onBuy, CardAction onExpi
     ShowAwards(rewardCells, isFew ? std::vector<GenericAwardStructure>() : offer.content);
     if (back) back->SetSprite(SpriteStore::GetSprite(offer.iconKey));
     titleText->SetText(LocalizedText::Localize(offer.nameKey));
+    timer->Object().Parent()->SetActive(offer.HasEnd());
     ShowPrice();
 }
 
@@ -47,6 +49,15 @@ void OfferCard::ShowPrice() {
                  *discount, *oldPrice);
 }
 
+void OfferCard::BuyFromCatalog(const Shared<const ProductStructure>& product, AssetKind kind) {
+    PurchaseOrder order{.product = product, .priceKind = kind};
+    if (kind != AssetKind::ADVERTISING)
+        return GameRegister::Get<PaymentController>().BuyProduct(std::move(order), nullptr, true);
+    order.placement = product->FirstVariant()->adPlacement;
+    if (order.placement == AdPlacementKind::Void) order.placement = AdPlacementKind::DefaultRewardedVideo;
+    BuyAfterVideo(std::move(order), nullptr, true);
+}
+
 void OfferCard::OnLateFrame() {
     const std::int64_t left = offer_.expiryTime - GameRegister::Get<ServerClock>().Now();
     timer->SetText(DurationFormatter::FormatCountdown(left));
@@ -59,9 +70,7 @@ void OfferCard::OnBuyClick() {
     OfferService& offers = GameRegister::Get<OfferService>();
     offers.PostponeReminder();
     const Shared<PriceStructure> own = offers.PriceOf(offer_);
-    if (own && own->assetKind != AssetKind::CASH)
-        return GameRegister::Get<PaymentController>().BuyProduct(
-            {.product = offers.ProductOf(offer_), .priceKind = own->assetKind}, nullptr, true);
+    if (own && own->assetKind != AssetKind::CASH) return BuyFromCatalog(offers.ProductOf(offer_), own->assetKind);
     if (const auto payment = GameRegister::Get<ResourceManager>().GetPayment(offer_.purchaseKey))
         Windows::Find<BankMenu>()->buyProduct(payment, LocalizedText::Localize(offer_.nameKey));
 }

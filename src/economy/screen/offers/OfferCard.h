@@ -41,6 +41,7 @@ protected:
 
 private:
     void ShowPrice();
+    void BuyFromCatalog(const Shared<const ProductStructure>& product, AssetKind kind);
 
     OfferData offer_;
     CardAction onBuy_, onExpired_;

@@ -48,9 +48,12 @@ void OffersPanel::Refresh() {
         for (const OfferData& offer : offers) AddButton(offer.key, offer.iconKey + "Mini");
         RebuildLayout(Object());
     }
-    for (std::size_t i = 0; i < offers.size(); ++i)
-        buttons_[i]->Label->SetText(
+    for (std::size_t i = 0; i < offers.size(); ++i) {
+        Text& clock = *buttons_[i]->Label;
+        clock.Object().Parent()->SetActive(offers[i].HasEnd());
+        clock.SetText(
             DurationFormatter::FormatDaysClock(offers[i].expiryTime - GameRegister::Get<ServerClock>().Now()));
+    }
     UpdateScrollButtons();
 }
 

@@ -6,6 +6,7 @@
 #include "board/screen/tasks/TasksPanel.h"
 #include "core/GameRegister.h"
 #include "core/LocalizedText.h"
+#include "core/NumberUtils.h"
 #include "core/Wait.h"
 #include "data/model/PlayerProfile.h"
 #include "data/resources/ResourceManager.h"
@@ -114,7 +115,7 @@ float LevelUpBox::ExperienceShare() const {
 
 void LevelUpBox::UpdateLevelTexts() {
     userLevel->SetText(std::to_string(Player().Level()));
-    userExpr->SetText(std::to_string(static_cast<int>(ExperienceShare() * 100)) + " %");
+    userExpr->SetText(std::to_string(NumberUtils::wholeProduct(ExperienceShare(), 100)) + " %");
 }
 
 void LevelUpBox::OnNetworkStateChanged(NetworkStateEventArgs) {
@@ -126,6 +127,7 @@ void LevelUpBox::UpdateButton() {
                             GameRegister::Get<NetworkMonitor>().IsServerReachable();
     levelUpButton->SetInteractable(canLevelUp);
     levelUpButton->text->SetAlpha(canLevelUp ? 1 : SleepingCaption);
+    for (const Ref<SceneObject>& button : closeButtons) button->SetActive(!isBusy_);
 }
 
 // Those that are shown, in their places.

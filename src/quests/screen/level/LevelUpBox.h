@@ -20,8 +20,8 @@ struct NetworkStateEventArgs;
 // asks the server for the new level. Then the gifts fly to the board, and those of the level after that appear.
 class LevelUpBox : public PopupWindow {
     BOOST_DESCRIBE_CLASS(LevelUpBox, (PopupWindow),
-                         (userLevel, userExpr, experienceProgressbar, levelUpButton, userLevelIcon, elements, title,
-                          caption, celebration, HandleCancelClick, HandleLevelUpClick),
+                         (userLevel, userExpr, experienceProgressbar, levelUpButton, closeButtons, userLevelIcon,
+                          elements, title, caption, celebration, HandleCancelClick, HandleLevelUpClick),
                          (), ())
 
 public:
@@ -29,6 +29,7 @@ public:
     Ref<Text> userExpr;  // "40 %"
     Ref<Image> experienceProgressbar;
     Ref<MergeButton> levelUpButton;
+    std::vector<Ref<SceneObject>> closeButtons;  // seen while they work
     Ref<SceneObject> userLevelIcon;
     Ref<Term> title, caption;                         // what the box shows, and above the gifts
     Ref<SceneObject> celebration;                     // seen while the gifts of a new level are handed over

@@ -32,6 +32,7 @@ std::string AboutChest(const GridItem& chest, bool hasNext, const std::string& m
 
 std::string AboutUse(const ItemResource& kind) {
     if (const auto* currency = dynamic_cast<const CurrencyItemResource*>(&kind)) return currency->TooltipText();
+    if (kind.isAutoDrop) return Say("TooltipInfoAutoDrop");
     return kind.IsGenerator() ? Say("TooltipInfoGenerator") : "";
 }
 

@@ -23,6 +23,10 @@ HEARTHFOLD_COMPONENT(QuestRequirementListItem);
 
 namespace {
 
+const GridIconSettingsConfig& Icons() {
+    return GuiConfigsInfo::Instance().GridIconSettingsConfig;
+}
+
 void SetActive(const Ref<SceneObject>& part, bool isActive) {
     if (part) part->SetActive(isActive);
 }
@@ -63,7 +67,7 @@ void QuestRequirementListItem::SetRewardItem(const QuestAward& award, int count,
     if (buff_) UiUtils::SetLabelText(countText, RewardPresentation::GetCountText(Award()));
     const std::string name = RewardPresentation::GetIconKey(Award());
     const Ref<Sprite> grey = shaded ? SpriteStore::GetSprite(name + "_shaded") : nullptr;
-    image->SetSprite(grey ? grey : SpriteStore::GetSprite(name));
+    Icons().Show(name, *image, grey);
     image->SetAlpha(1);
     UiUtils::SetEnabled(web, true);
     if (itemName) itemName->Object().SetActive(false);
@@ -76,7 +80,7 @@ void QuestRequirementListItem::SetRewardItem(const Shared<const ItemResource>& i
     if (!item) return;
     item_ = item;
     ShowCount(count);
-    image->SetSprite(item->IconSprite());
+    Icons().Show(item->iconKey, *image);
     image->SetAlpha(shaded ? 0.5f : 1);
     UiUtils::SetEnabled(web, shaded);
     SetActive(generator, showGenerator && item->IsGenerator() && !item->Is<CurrencyItemResource>());
@@ -87,7 +91,7 @@ void QuestRequirementListItem::SetRewardItem(const Shared<const ItemResource>& i
 void QuestRequirementListItem::SetRequiredItem(const Shared<const ItemResource>& item, int have, int need,
                                                bool showName) {
     item_ = item;
-    image->SetSprite(GuiConfigsInfo::Instance().GridIconSettingsConfig.GetIconSetting(item->iconKey).icon);
+    Icons().Show(item->iconKey, *image);
     ShowCount(need);
     SetActive(doneObject, have >= need);
     SetActive(progressObject, have < need);
@@ -99,7 +103,7 @@ void QuestRequirementListItem::SetRequiredItem(const Shared<const ItemResource>&
 void QuestRequirementListItem::SetRequiredStars(int need) {
     kind_ = AssetKind::STARS;
     item_ = nullptr;
-    image->SetSprite(SpriteStore::GetSprite("Stars1"));
+    Icons().Show("Stars1", *image);
     ShowCount(need);
     SetActive(progressObject, true);
     SetActive(doneObject, GameRegister::Get<PlayerProfile>().Stars() >= need);

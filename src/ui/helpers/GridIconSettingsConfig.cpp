@@ -4,6 +4,7 @@
 
 #include "engine/content/FieldTypes.h"
 #include "engine/content/Settings.h"
+#include "engine/ui/Image.h"
 #include "ui/helpers/SpriteStore.h"
 
 namespace hearth {
@@ -17,6 +18,15 @@ IconSettingRecord GridIconSettingsConfig::GetIconSetting(std::string_view sprite
     setting.iconSize = setting.iconSize * setting.sizeScale;
     if (!setting.icon) setting.icon = SpriteStore::GetSprite(spriteName);
     return setting;
+}
+
+void GridIconSettingsConfig::Show(std::string_view spriteName, Image& image, const Ref<Sprite>& instead) const {
+    const IconSettingRecord setting = GetIconSetting(spriteName);
+    const Vector2 usual = IconSettingRecord().iconSize, size = setting.iconSize;
+    const Vector3 place = setting.iconLocalPosition;
+    image.SetSprite(instead ? instead : setting.icon);
+    image.GetTransform().SetLocalScale({size.x / usual.x, size.y / usual.y, 1});
+    image.Rect().SetPivot({0.5f - place.x / size.x, 0.5f - place.y / size.y});
 }
 
 GridIconSettingsConfig GridIconSettingsConfig::Load() {

@@ -16,7 +16,7 @@ void CommonRewardCell::Init(const GenericAwardStructure& award, bool setNativeSi
     ModifyStructure = award;
     ItemRes = award.assetKind == AssetKind::ITEM ? GameRegister::Get<ResourceManager>().GetItem(award.itemId) : nullptr;
     if (Button) Button->Object().SetActive(ItemRes != nullptr);
-    Icon->SetSprite(RewardPresentation::GetIcon(award));
+    RewardPresentation::ShowIcon(award, *Icon);
     if (setNativeSize) Icon->SetNativeSize();
     Label->SetText(RewardPresentation::GetCountText(award));
     SetListener({this, &CommonRewardCell::OnInfoClick});

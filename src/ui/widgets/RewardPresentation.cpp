@@ -6,7 +6,8 @@
 #include "core/LocalizedText.h"
 #include "data/resources/ResourceManager.h"
 #include "engine/base/Text.h"
-#include "ui/helpers/SpriteStore.h"
+#include "engine/ui/Image.h"
+#include "ui/helpers/GuiConfigsInfo.h"
 
 namespace hearth {
 
@@ -41,6 +42,12 @@ Ref<Sprite> RewardPresentation::GetIcon(const GenericAwardStructure& award) {
         default:
             return nullptr;
     }
+}
+
+void RewardPresentation::ShowIcon(const GenericAwardStructure& award, Image& image) {
+    const Shared<const ItemResource> item =
+        award.assetKind == AssetKind::ITEM ? Resources().GetItem(award.itemId) : nullptr;
+    GuiConfigsInfo::Instance().GridIconSettingsConfig.Show(item ? item->iconKey : "", image, GetIcon(award));
 }
 
 std::string RewardPresentation::GetCountText(const GenericAwardStructure& award) {

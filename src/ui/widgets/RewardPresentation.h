@@ -9,11 +9,14 @@
 
 namespace hearth {
 
+class Image;
+
 // How an award looks wherever the player sees one.
 namespace RewardPresentation {
 
 // None when there is nothing to be shown.
 Ref<Sprite> GetIcon(const GenericAwardStructure& award);
+void ShowIcon(const GenericAwardStructure& award, Image& image);
 std::string GetCountText(const GenericAwardStructure& award);  // "x5"; of a help that lasts, "15 min"
 
 // Names of pictures. That of an item or a help is empty when there is none of this id; a currency has the one that

@@ -35,7 +35,7 @@ void FamilyBoxChainCell::Show(const Shared<const ItemResource>& item, Look look,
     count->SetText(std::to_string(item->level));
     cell->SetSprite(cellSprites.at(look));
     arrow->SetActive(!isRowEnd);
-    icon->SetSprite(GuiConfigsInfo::Instance().GridIconSettingsConfig.GetIconSetting(item->iconKey).icon);
+    GuiConfigsInfo::Instance().GridIconSettingsConfig.Show(item->iconKey, *icon);
     icon->Object().SetActive(look == Current || look == Known);
     locked->SetActive(look == Unknown);
     collectionContainer->SetActive(look == Awarded);

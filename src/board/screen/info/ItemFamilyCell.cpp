@@ -19,8 +19,7 @@ void ItemFamilyCell::SetItem(const ItemResource& item, bool isKnown, bool isSele
     for (const Ref<SceneObject>& part : {unknownIcon, unknownBackground}) part->SetActive(!isKnown);
     itemBackground->SetActive(isKnown);
     itemIcon->Object().SetActive(isKnown);
-    if (isKnown)
-        itemIcon->SetSprite(GuiConfigsInfo::Instance().GridIconSettingsConfig.GetIconSetting(item.iconKey).icon);
+    if (isKnown) GuiConfigsInfo::Instance().GridIconSettingsConfig.Show(item.iconKey, *itemIcon);
     selectedBackground->SetActive(isSelected);
     generator->SetActive(isKnown && item.IsGenerator() && !item.Is<CurrencyItemResource>());
     awardImage->Object().SetActive(false);

@@ -13,6 +13,7 @@
 #include "engine/sound/Sounds.h"
 #include "engine/ui/Image.h"
 #include "notices/PopupMessage.h"
+#include "ui/helpers/GuiConfigsInfo.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/popups/Windows.h"
 
@@ -24,7 +25,7 @@ void InventoryCell::Init(const Shared<GridItem>& item) {
     item_ = item;
     Icon->Object().SetActive(bool(item));
     InfoBtn->SetActive(bool(item));
-    if (item) Icon->SetSprite(item->IconSprite());
+    if (item) GuiConfigsInfo::Instance().GridIconSettingsConfig.Show(item->ItemRes->iconKey, *Icon, item->IconSprite());
     MaxRank->SetActive(item && !item->isHidden && item->ItemRes->IsTopPrize());
     const bool isWanted = item && !item->isBubble && !item->isHidden && !item->isLocked &&
                           GameRegister::Get<CurrentBoardContext>().IsItemRequiredByActiveTask(item->itemId);

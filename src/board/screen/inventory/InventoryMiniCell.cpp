@@ -9,6 +9,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/sound/Sounds.h"
 #include "engine/ui/ScrollView.h"
+#include "ui/helpers/GuiConfigsInfo.h"
 
 namespace hearth {
 
@@ -28,7 +29,7 @@ InventoryPanel& Strip() {
 void InventoryMiniCell::Init(const Shared<GridItem>& item, int ix) {
     item_ = item;
     ix_ = ix;
-    Icon->SetSprite(item->IconSprite());
+    GuiConfigsInfo::Instance().GridIconSettingsConfig.Show(item->ItemRes->iconKey, *Icon, item->IconSprite());
 }
 
 void InventoryMiniCell::Hide(bool hidden) {

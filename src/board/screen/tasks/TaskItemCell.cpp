@@ -30,8 +30,7 @@ bool IsSoldCheaply(int itemId) {
 
 void TaskItemCell::SetItem(int itemId, const QuestTaskStructure& task) {
     item_ = GameRegister::Get<ResourceManager>().GetItem(itemId);
-    Icon->SetSprite(item_ ? GuiConfigsInfo::Instance().GridIconSettingsConfig.GetIconSetting(item_->iconKey).icon
-                          : nullptr);
+    GuiConfigsInfo::Instance().GridIconSettingsConfig.Show(item_ ? item_->iconKey : "", *Icon);
     UpdateCell(task);
 }
 

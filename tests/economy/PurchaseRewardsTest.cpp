@@ -3,6 +3,7 @@
 #include "board/screen/tasks/TasksPanel.h"
 #include "economy/rules/PopupQueue.h"
 #include "tests/board/screen/BoardShell.h"
+#include "ui/hub/IFamilyInfoBox.h"
 #include "ui/hud/HudVisibility.h"
 #include "ui/popups/Windows.h"
 
@@ -72,6 +73,18 @@ TEST(PurchaseRewardsTest, ItemsAreTakenOnceHoweverOftenTheButtonIsPressed) {
     EXPECT_FALSE(game.IsRewardSlotHeld());
     EXPECT_EQ(game.closings, 1);
     EXPECT_EQ(game.windowsAfter, 1);
+}
+
+TEST(PurchaseRewardsTest, AThingTellsWhatItIs) {
+    Rewards game;
+    game.Show({game.Item, Crystals});
+    game.Run(3);
+    const auto cells = game.popup->rewardsPool->ActiveObjects();
+    EXPECT_TRUE(cells[0]->Find("Info")->IsActive());
+    EXPECT_FALSE(cells[1]->Find("Info")->IsActive()) << "a currency";
+    game.Tap(cells[0]->Find("Info")->GetTransform().Position().Flat());
+    game.Run(1);
+    EXPECT_TRUE(Windows::IsOpen<IFamilyInfoBox>());
 }
 
 TEST(PurchaseRewardsTest, ManyLieBetweenTheRibbonAndTheButton) {

@@ -108,6 +108,7 @@ void CurrencyFlight::SendPictures(AssetKind kind, Vector3 start, int count, doub
 
 void CurrencyFlight::PlayDropSound(AssetKind kind) {
     const std::string_view name = EnumName(kind);
+    if (name.empty()) return;  // a server newer than this game may give such
     Sounds::Get().Play(name.front() + LowerCase(name.substr(1)) + "Drop");
 }
 

@@ -27,15 +27,17 @@ void RewardCell::Init(const GenericAwardStructure& award) {
                           : kind == AssetKind::ITEM && !commonOverride_.empty() ? commonOverride_
                                                                                 : commonCount_);
     if (shine_) shine_->SetLocalScale(0.9f);
+    if (infoButton_) infoButton_->SetActive(itemRes_ != nullptr);
     itemIcon_->GetTransform().SetLocalPosition({});  // it may have flown away before
     itemIcon_->SetAlpha(1);
     itemIcon_->Rect().SetSize(IconSize);
-    itemIcon_->SetSprite(RewardPresentation::GetIcon(award));
+    RewardPresentation::ShowIcon(award, *itemIcon_);
 }
 
 void RewardCell::HideLabel(double seconds, bool withShine) {
     FadeTo(*countLabel_, 0, seconds).Start();
     if (withShine && shine_) ScaleTo(*shine_, 0, seconds).Start();
+    if (infoButton_) infoButton_->SetActive(false);
 }
 
 void RewardCell::OnInfoClick() {

@@ -11,7 +11,7 @@ namespace hearth {
 // One award in a window that hands it over: the picture flies away from here when it is taken.
 class RewardCell : public Component {
     BOOST_DESCRIBE_CLASS(RewardCell, (Component), (OnInfoClick), (),
-                         (countLabel_, itemIcon_, shine_, commonCount_, energyCount_, creditsCount_))
+                         (countLabel_, itemIcon_, shine_, infoButton_, commonCount_, energyCount_, creditsCount_))
 
 public:
     static constexpr Vector2 IconSize{180, 180};
@@ -19,7 +19,7 @@ public:
     // An award of kind FREE hides the cell.
     void Init(const GenericAwardStructure& award);
 
-    // Fades the count, and lets the shine shrink with it.
+    // Before it flies: fades the count, and lets the shine shrink with it.
     void HideLabel(double seconds, bool withShine);
     void OnInfoClick();
 
@@ -34,7 +34,8 @@ public:
 private:
     Ref<Text> countLabel_;
     Ref<Image> itemIcon_;
-    Ref<RectTransform> shine_;  // behind the icon; perhaps none
+    Ref<RectTransform> shine_;     // behind the icon; perhaps none
+    Ref<SceneObject> infoButton_;  // for an item; perhaps none
     std::string commonCount_ = "Count", energyCount_ = "Count", creditsCount_ = "Count";  // text styles
 
     std::string commonOverride_;

@@ -159,7 +159,7 @@ void FortuneWheelPopup::ShowResult(const PurchaseResponse& result) {
     HideSpinButtons();
     reward->SetActive(true);
     collectBtn->Object().SetActive(true);
-    Sounds::Get().Play("RouletteItemAppear");
+    Sounds::Get().Play(won.size() > 1 ? "NewLevel" : "RouletteItemAppear");
 }
 
 }  // namespace hearth

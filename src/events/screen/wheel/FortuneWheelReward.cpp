@@ -1,11 +1,14 @@
 #include "events/screen/wheel/FortuneWheelReward.h"
 
+#include "core/GameRegister.h"
+#include "data/resources/ResourceManager.h"
 #include "engine/base/Text.h"
 #include "engine/content/ComponentType.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/screen/wheel/FortuneWheelSection.h"
+#include "ui/hub/MainMenu.h"
 #include "ui/widgets/RewardPresentation.h"
 
 namespace hearth {
@@ -38,6 +41,12 @@ void FortuneWheelReward::Clear() {
 
 void FortuneWheelReward::SetBack(bool isShown) {
     for (SceneObject* part : {&rewardImage->Object(), &rewardCount->Object(), &*particle}) part->SetActive(isShown);
+    infoButton->SetActive(isShown && award_.assetKind == AssetKind::ITEM);
+}
+
+void FortuneWheelReward::OnInfoClick() {
+    if (const Shared<const ItemResource>& item = GameRegister::Get<ResourceManager>().GetItem(award_.itemId))
+        MainMenu::Get().ShowMergeOrRewardsBox(item);
 }
 
 }  // namespace hearth

@@ -33,7 +33,8 @@ std::string Digest(std::string_view secret) {
 // each sign-in: then what it says counts. Only the phone's maker could tell whether that is true.
 std::string KeyDigest(std::string_view key) {
     const std::optional<std::string> text = StringScrambler::Unscramble(key);
-    return Digest(text && text->starts_with("gameCenterId:") ? text->substr(0, text->find('\n')) : key);
+    return Digest(text && text->starts_with("gameCenterId:") ? std::string_view(*text).substr(0, text->find('\n'))
+                                                             : key);
 }
 
 bool IsKeyRight(const PlatformLink& link, std::string_view key) {

@@ -85,6 +85,7 @@ void Mixer::Close() {
     SDL_DelEventWatch(&WatchDevice, nullptr);
     Mix_CloseAudio();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    channels_.clear();
     isOpen_ = false;
 }
 

@@ -30,6 +30,7 @@ void CheckPayment(Tables& tables, const Payment& payment) {
         tables.NeedRoom(payment, payment->paymentParams, InLayout<BundleCellBehaviour>("bundle_cell").itemCells.size());
     }
     const std::string key = payment->namePayment + "." + payment->codePayment;
+    payment.Expect(tables.IsFirst("payment " + key), "another payment is called {0} too, and one of them counts", key);
     payment.Expect(
         payment->namePayment != "hearthfold.offer" || Has(tables.rules.shop.products, key, &server::ShopProduct::name),
         "shop.json has no product {0}, so nobody is offered it", key);

@@ -87,7 +87,8 @@ void CheckShop(Tables& tables) {
         product.Expect(!product->content.empty(), "it gives nothing");
         product.Expect(product->limit > 0, "without a limit it is never for sale");
         if (product->section != CatalogSectionId::Offers) continue;
-        product.Expect(product->days > 0, "without days it never ends, and its clock shows years");
+        product.Expect(product->days > 0 || product->pauseDays == 0,
+                       "it has pauseDays, and without days it stays for ever");
         tables.NeedRoom(product, product->content, card.rewardCells.size());
         CheckMeta(tables, product, product->meta);
     }

@@ -72,10 +72,10 @@ public:
     }
 };
 
-IMPLEMENT_RECORD(animator::Movement)
+IMPLEMENT_RECORD_IN_PART(animator::Movement)
 IMPLEMENT_RECORD(animator::Parameter)
-IMPLEMENT_RECORD(animator::Transition)
-IMPLEMENT_RECORD(animator::State)
+IMPLEMENT_RECORD_IN_PART(animator::Transition)
+IMPLEMENT_RECORD_IN_PART(animator::State)
 
 namespace {
 

@@ -2,8 +2,10 @@
 
 #include <boost/describe.hpp>
 #include <boost/mp11.hpp>
+#include <boost/pfr/tuple_size.hpp>
 #include <charconv>
 #include <concepts>
+#include <cstddef>
 #include <memory>
 #include <utility>
 
@@ -190,6 +192,41 @@ private:
     }
 };
 
+struct Polymorphic {
+    virtual ~Polymorphic() = default;
+};
+
+template <class Base, class Described>
+struct WithField : Base {
+    template <class T, class Field>
+    static Field TypeOf(Field T::*);
+    decltype(TypeOf(Described::pointer)) field;
+};
+
+template <class T>
+struct WithEnd : T {
+    char end;
+};
+
+// Whether no field of this class is missing in its list. Those of a plain struct are counted; any other is compared
+// with one that has just the listed fields, which doesn't see a small one that fits between two others.
+template <class T>
+constexpr bool ListsEveryField() {
+    using namespace boost::mp11;
+    using Listed = boost::describe::describe_members<T, boost::describe::mod_any_access>;
+    using Bases = boost::describe::describe_bases<T, boost::describe::mod_any_access>;
+    if constexpr (std::is_aggregate_v<T> && mp_empty<Bases>::value) {
+        return boost::pfr::tuple_size_v<T> == mp_size<Listed>::value;
+    } else {
+        using Base = typename mp_front<mp_push_back<Bases, mp_identity<Polymorphic>>>::type;
+        using Same = mp_fold<Listed, Base, WithField>;
+#pragma clang diagnostic push
+#pragma clang diagnostic ignored "-Winvalid-offsetof"
+        return offsetof(WithEnd<T>, end) == offsetof(WithEnd<Same>, end);
+#pragma clang diagnostic pop
+    }
+}
+
 }  // namespace record
 
 template <class T>
@@ -228,7 +265,13 @@ const DataType& TypeOf() {
 
 // Once for each described record, in namespace hearth of a .cpp. The derived records that may stand in its place
 // follow.
-#define IMPLEMENT_RECORD(T, ...)                                                   \
+#define IMPLEMENT_RECORD(T, ...)                                                               \
+    static_assert(record::ListsEveryField<T>(),                                                \
+                  "a field of " #T " isn't in its list: it would neither be stored nor sent"); \
+    IMPLEMENT_RECORD_IN_PART(T __VA_OPT__(, ) __VA_ARGS__)
+
+// The same for a record that keeps some of its fields to itself.
+#define IMPLEMENT_RECORD_IN_PART(T, ...)                                           \
     template <>                                                                    \
     const RecordType& RecordTypeOf<T>() {                                          \
         static const record::RecordTypeFor<T __VA_OPT__(, ) __VA_ARGS__> type(#T); \

@@ -27,9 +27,9 @@
 //
 // A field may be a flag, a number, an enumeration (with a fixed underlying type, described by BOOST_DESCRIBE_ENUM if
 // its names are to be shown), a text, a vector, a set, a map, another record, or one of these in a Shared or a Maybe,
-// which then may be none. A field that is not listed neither travels nor shows; one of type SecretText travels but
-// shows as a mask. Fields of stored records begin as 0, false, none or empty, because that is what a stored record
-// leaves out.
+// which then may be none. One that is not listed doesn't compile, except with IMPLEMENT_RECORD_IN_PART; one of type
+// SecretText travels but shows as a mask. Fields of stored records begin as 0, false, none or empty, because that is
+// what a stored record leaves out.
 //
 // What may be missing is written so:
 //  - texts and lists are plain, and missing reads as empty. Only where missing means something else than empty are they

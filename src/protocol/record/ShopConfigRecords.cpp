@@ -12,7 +12,7 @@ IMPLEMENT_RECORD(InventorySlotPriceRecord)
 IMPLEMENT_RECORD(FortuneWheelSectorRecord)
 IMPLEMENT_RECORD(FamilyAwardConfigRecord)
 IMPLEMENT_RECORD(FamilyCollectionConfigRecord)
-IMPLEMENT_RECORD(GiftMarathonConfigRecord)
+IMPLEMENT_RECORD_IN_PART(GiftMarathonConfigRecord)
 
 int PaymentConfigRecord::CooldownSeconds() const {
     return ParseCooldown(cooldown).value_or(0);

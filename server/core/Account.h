@@ -7,6 +7,7 @@
 
 #include "engine/record/Record.h"
 #include "protocol/record/AccountRecords.h"
+#include "protocol/record/CatalogRecords.h"
 #include "protocol/record/ProfileRecords.h"
 
 // What the server keeps of a player: the profile as the game gets it, and what is the server's alone.
@@ -80,11 +81,20 @@ BOOST_DESCRIBE_STRUCT(ShopState, (),
                        flashSaleRefreshes, flashSaleDay, moneyPurchases, receipts, unanswered, instantOfferFrom,
                        instantOfferEnds))
 
+// What the player has done on a day.
 struct DailyCounts {
     int day = 0;
     int merges = 0, credits = 0, orders = 0;
+    std::map<ProductType, int> others;  // by their task
+
+    int& Of(ProductType task) {
+        return task == ProductType::DailyQuest_MergeItems      ? merges
+               : task == ProductType::DailyQuest_SpentCredits  ? credits
+               : task == ProductType::DailyQuest_CompleteTasks ? orders
+                                                               : others[task];
+    }
 };
-BOOST_DESCRIBE_STRUCT(DailyCounts, (), (day, merges, credits, orders))
+BOOST_DESCRIBE_STRUCT(DailyCounts, (), (day, merges, credits, orders, others))
 
 // Events take turns, one at a time.
 struct EventTurn {

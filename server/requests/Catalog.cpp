@@ -57,10 +57,8 @@ int OfferedUntil(Session& session, const ShopProduct& product) {
     return since + product.days * 86400;
 }
 
-int CountFor(const ShopProduct& quest, const DailyCounts& daily) {
-    return quest.type == ProductType::DailyQuest_MergeItems     ? daily.merges
-           : quest.type == ProductType::DailyQuest_SpentCredits ? daily.credits
-                                                                : daily.orders;
+int CountFor(const ShopProduct& quest, DailyCounts daily) {
+    return daily.Of(quest.type);
 }
 
 Shared<ProductRequirementStructure> RequirementOf(Session& session, const ShopProduct& product) {

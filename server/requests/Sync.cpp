@@ -2,6 +2,7 @@
 #include <map>
 
 #include "protocol/message/SyncMessages.h"
+#include "protocol/record/DailyTasks.h"
 #include "server/core/Board.h"
 #include "server/core/History.h"
 #include "server/requests/Catalog.h"
@@ -75,7 +76,7 @@ void CountForToday(Session& session, const SyncStateStructure& state) {
         // What was done before midnight still counts for that day.
         DailyCounts& last = session.account.daily;
         DailyCounts& daily = action.serverTime / 86400 == last.day ? last : DailyCountsOf(session);
-        daily.merges += action.action == MergeActionType::Merge;
+        for (const DailyTaskKind& kind : DailyTaskKinds) daily.Of(kind.type) += kind.action == action.action;
         for (const GenericAwardStructure& change : action.balance)
             if (change.assetKind == AssetKind::CREDITS && change.count < 0)
                 daily.credits -= std::max(change.count, -10000);

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "board/rules/BoardController.h"
 #include "data/model/ServerClock.h"
+#include "data/sync/ProgressSyncService.h"
 #include "data/sync/TaskService.h"
 #include "quests/rules/daily/DailyQuestService.h"
 #include "tests/data/SmallGame.h"
@@ -75,7 +75,7 @@ struct Day : TestFolder, SmallGame {
         add(DailyQuest_Main, 0, 0);
         profile.ApplyProductsCatalog({.catalogSections = {section}});
     }
-    void Merge() { GameRegister::Get<BoardController>().OnItemsMerged.Raise(0, 0, Kind("mug_2"), false, 0); }
+    void Merge() { GameRegister::Get<ProgressSyncService>().RecordAction({.action = MergeActionType::Merge}); }
     int Merges() const { return daily.Find(DailyQuest_MergeItems)->progress->current; }
 
     ServerClock& clock = GameRegister::Get<ServerClock>();

@@ -75,8 +75,9 @@ void ProgressSyncService::Tick(float deltaTime) {
 void ProgressSyncService::RecordAction(MergeActionStructure action) {
     if (action.serverTime <= 0) action.serverTime = static_cast<int>(clock_.Now());
     TurnToCurrentBoard();
-    records_.AddAction(std::move(action), records_.BoardId());
+    records_.AddAction(action, records_.BoardId());
     repository_.Save();
+    ActionRecorded.Raise(action);
 }
 
 void ProgressSyncService::SetNeedsSync() {

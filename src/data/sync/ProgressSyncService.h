@@ -39,6 +39,7 @@ public:
 
     // Belongs to the operation that changed the board and is saved with it. Without a time it happened now.
     void RecordAction(MergeActionStructure action);
+    Event<const MergeActionStructure&> ActionRecorded;
     // For changes that are no action, such as an item moved to another cell.
     void SetNeedsSync();
     bool HasPendingSync() const;

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "board/rules/BoardController.h"
 #include "core/GameRegister.h"
 #include "core/Wait.h"
 #include "data/model/PlayerProfile.h"
 #include "data/model/ServerClock.h"
+#include "data/sync/ProgressSyncService.h"
 #include "data/sync/TaskService.h"
 #include "economy/rules/CatalogService.h"
 #include "engine/frame/Routine.h"
@@ -18,8 +18,10 @@ DailyQuestService::DailyQuestService()
     : profile_(GameRegister::Get<PlayerProfile>()), clock_(GameRegister::Get<ServerClock>()) {}
 
 void DailyQuestService::Init() {
-    GameRegister::Get<BoardController>().OnItemsMerged.Add(
-        [this](auto&&...) { AddProgress(ProductType::DailyQuest_MergeItems, 1); });
+    GameRegister::Get<ProgressSyncService>().ActionRecorded.Add([this](const MergeActionStructure& done) {
+        for (const DailyTaskKind& kind : DailyTaskKinds)
+            if (kind.action == done.action) AddProgress(kind.type, 1);
+    });
     profile_.CreditsChanged.Add([this](int change) {
         if (change < 0) AddProgress(ProductType::DailyQuest_SpentCredits, -change);
     });
@@ -137,7 +139,7 @@ void DailyQuestService::Recalculate() {
 
 bool DailyQuestService::IsSameAsServer(const CatalogSectionStructure& section) const {
     return std::ranges::all_of(section.products, [this](const Shared<ProductStructure>& product) {
-        if (!DailyQuestTask::IsDaily(product->productType) || !product->productRequirement) return true;
+        if (!IsDailyTask(product->productType) || !product->productRequirement) return true;
         const DailyQuestTask* const task = Find(product->productType);
         return task && task->progress && task->progress->required == product->productRequirement->required &&
                task->progress->current == product->productRequirement->current;

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/record/Maybe.h"
-#include "protocol/record/CatalogRecords.h"
+#include "protocol/record/DailyTasks.h"
 
 namespace hearth {
 
@@ -20,10 +20,7 @@ struct DailyQuestTask {
         }
     }
 
-    static bool IsDaily(ProductType type) {
-        return type >= ProductType::DailyQuest_CompleteTasks && type <= ProductType::DailyQuest_SpentCredits;
-    }
-    bool IsDaily() const { return IsDaily(productType); }
+    bool IsDaily() const { return IsDailyTask(productType); }
     bool IsComplete() const { return progress && progress->current >= progress->required; }
     bool IsClaimed() const { return quantity >= limit; }
 

@@ -58,11 +58,11 @@ public:
     void Execute(IScreenplayContext&) override { Camera().StopEarthquake(); }
 };
 
-const ScreenplayActKind<CameraFocusAct> focus(ActType::CameraFocus);
-const ScreenplayActKind<CameraZoomAct> zoom(ActType::CameraZoom);
-const ScreenplayActKind<EarthquakeBeginAct> earthquake(ActType::EarthquakeBegin);
-const ScreenplayActKind<EarthquakeEndAct> endOfEarthquake(ActType::EarthquakeEnd);
-
 }  // namespace
+
+IMPLEMENT_ACT(CameraFocus, CameraFocusAct)
+IMPLEMENT_ACT(CameraZoom, CameraZoomAct)
+IMPLEMENT_ACT(EarthquakeBegin, EarthquakeBeginAct)
+IMPLEMENT_ACT(EarthquakeEnd, EarthquakeEndAct)
 
 }  // namespace hearth

@@ -116,11 +116,11 @@ private:
     const std::vector<ActParams::CharacterLookParams> looks_ = ActParams::ParseCharacterLooks(Row, characters_);
 };
 
-const ScreenplayActKind<CharActionAct> action(ActType::CharAction);
-const ScreenplayActKind<CharActionBeginAct> actionBegins(ActType::CharActionBegin);
-const ScreenplayActKind<CharActionEndAct> actionEnds(ActType::CharActionEnd);
-const ScreenplayActKind<CharLookTowardAct> look(ActType::CharLookToward);
-
 }  // namespace
+
+IMPLEMENT_ACT(CharAction, CharActionAct)
+IMPLEMENT_ACT(CharActionBegin, CharActionBeginAct)
+IMPLEMENT_ACT(CharActionEnd, CharActionEndAct)
+IMPLEMENT_ACT(CharLookToward, CharLookTowardAct)
 
 }  // namespace hearth

@@ -123,8 +123,8 @@ private:
     ScreenplayCameraTracker camera_;
 };
 
-const ScreenplayActKind<CharMoveAct> move(ActType::CharMove);
-
 }  // namespace
+
+IMPLEMENT_ACT(CharMove, CharMoveAct)
 
 }  // namespace hearth

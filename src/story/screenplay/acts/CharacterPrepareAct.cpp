@@ -114,9 +114,9 @@ private:
     const std::vector<CharacterPlacementParams> placements_ = ActParams::ParseCharacterPlacements(Row, characters_);
 };
 
-const ScreenplayActKind<CharacterPrepareAct> prepare(ActType::CharPrepare);
-const ScreenplayActKind<CharHideAct> hide(ActType::CharHide);
-
 }  // namespace
+
+IMPLEMENT_ACT(CharPrepare, CharacterPrepareAct)
+IMPLEMENT_ACT(CharHide, CharHideAct)
 
 }  // namespace hearth

@@ -90,8 +90,8 @@ private:
     std::vector<CharacterId> characters_;
 };
 
-const ScreenplayActKind<DialogAct> dialog(ActType::Dialog);
-
 }  // namespace
+
+IMPLEMENT_ACT(Dialog, DialogAct)
 
 }  // namespace hearth

@@ -59,11 +59,11 @@ public:
     void Execute(IScreenplayContext&) override { Sounds::Get().FadeOut(Row.actParams, 0.5); }
 };
 
-const ScreenplayActKind<DelayAct> delay(ActType::Delay);
-const ScreenplayActKind<SoundAct> sound(ActType::Sound);
-const ScreenplayActKind<SoundBeginAct> soundBegins(ActType::SoundBegin);
-const ScreenplayActKind<SoundEndAct> soundEnds(ActType::SoundEnd);
-
 }  // namespace
+
+IMPLEMENT_ACT(Delay, DelayAct)
+IMPLEMENT_ACT(Sound, SoundAct)
+IMPLEMENT_ACT(SoundBegin, SoundBeginAct)
+IMPLEMENT_ACT(SoundEnd, SoundEndAct)
 
 }  // namespace hearth

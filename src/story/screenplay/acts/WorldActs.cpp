@@ -95,10 +95,10 @@ struct RemoveItemFromAct final : ItemAct {
         : ItemAct(row, [](CharacterBehaviour& item, const auto&) { item.RemoveFromScene(); }) {}
 };
 
-const ScreenplayActKind<WorldAnimationAct> animation(ActType::WorldAnimation);
-const ScreenplayActKind<PutItemOnAct> putItemOn(ActType::PutItemOn);
-const ScreenplayActKind<RemoveItemFromAct> removeItem(ActType::RemoveItemFrom);
-
 }  // namespace
+
+IMPLEMENT_ACT(WorldAnimation, WorldAnimationAct)
+IMPLEMENT_ACT(PutItemOn, PutItemOnAct)
+IMPLEMENT_ACT(RemoveItemFrom, RemoveItemFromAct)
 
 }  // namespace hearth

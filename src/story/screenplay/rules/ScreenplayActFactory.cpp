@@ -1,7 +1,5 @@
 #include "story/screenplay/rules/ScreenplayActFactory.h"
 
-#include <map>
-
 #include "engine/base/Text.h"
 
 namespace hearth {
@@ -16,21 +14,16 @@ public:
     }
 };
 
-std::map<ActType, ScreenplayActFactory::ActCreator>& Creators() {
-    static std::map<ActType, ScreenplayActFactory::ActCreator> creators;
-    return creators;
-}
-
 }  // namespace
 
-std::unique_ptr<ScreenplayAct> ScreenplayActFactory::Create(const ScreenplayActResource& row) {
-    const auto creator = Creators().find(row.actType);
-    if (creator == Creators().end()) return std::make_unique<NotImplementedAct>(row);
-    return creator->second(row);
-}
+IMPLEMENT_ACT(None, NotImplementedAct)
 
-void ScreenplayActFactory::Register(ActType type, ActCreator creator) {
-    Creators().emplace(type, creator);
+std::unique_ptr<ScreenplayAct> ScreenplayActFactory::Create(const ScreenplayActResource& row) {
+    std::unique_ptr<ScreenplayAct> act;
+    boost::mp11::mp_for_each<boost::describe::describe_enumerators<ActType>>([&](auto type) {
+        if (type.value == row.actType) act = MakeAct<decltype(type)::value>(row);
+    });
+    return act ? std::move(act) : std::make_unique<NotImplementedAct>(row);
 }
 
 }  // namespace hearth

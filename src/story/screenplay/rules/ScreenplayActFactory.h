@@ -6,25 +6,22 @@
 
 namespace hearth {
 
-// Makes acts of rows. Each kind of act makes itself known before main, beside its class:
-//
-//     const ScreenplayActKind<DelayAct> delay(ActType::Delay);
 class ScreenplayActFactory {
 public:
-    using ActCreator = std::unique_ptr<ScreenplayAct> (*)(const ScreenplayActResource& row);
-
     // An unknown kind becomes an act that only says so when it is played.
     static std::unique_ptr<ScreenplayAct> Create(const ScreenplayActResource& row);
-    static void Register(ActType type, ActCreator creator);
 };
 
-template <class Act>
-struct ScreenplayActKind {
-    explicit ScreenplayActKind(ActType type) {
-        ScreenplayActFactory::Register(type, [](const ScreenplayActResource& row) -> std::unique_ptr<ScreenplayAct> {
-            return std::make_unique<Act>(row);
-        });
+// Each member of ActType has one, or the game doesn't link. It stands below the act's class:
+//
+//     IMPLEMENT_ACT(Delay, DelayAct)
+template <ActType type>
+std::unique_ptr<ScreenplayAct> MakeAct(const ScreenplayActResource& row);
+
+#define IMPLEMENT_ACT(type, Act)                                                              \
+    template <>                                                                               \
+    std::unique_ptr<ScreenplayAct> MakeAct<ActType::type>(const ScreenplayActResource& row) { \
+        return std::make_unique<Act>(row);                                                    \
     }
-};
 
 }  // namespace hearth

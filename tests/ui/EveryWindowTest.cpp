@@ -290,14 +290,15 @@ TEST_P(EveryWindowTest, NeverLeavesTheScreenBlocked) {
 
 TEST(EveryWindow, IsInTheList) {
     TestShell shell;
-    std::set<std::string> listed, all;
+    std::set<std::string> listed, missing;
     for (const Window& window : AllWindows) {
         window.open();
         for (const Ref<PopupWindow>& open : shell.root->GetAllBelow<PopupWindow>())
             listed.insert(open->Object().Name());
     }
-    for (const Ref<PopupWindow>& any : shell.root->GetAllBelow<PopupWindow>(true)) all.insert(any->Object().Name());
-    EXPECT_EQ(listed, all);
+    for (const Ref<PopupWindow>& any : shell.root->GetAllBelow<PopupWindow>(true))
+        if (!listed.contains(any->Object().Name())) missing.insert(any->Object().Name());
+    EXPECT_EQ(missing, std::set<std::string>());
 }
 
 INSTANTIATE_TEST_SUITE_P(All, EveryWindowTest, testing::ValuesIn(AllWindows), [](const auto& info) {

@@ -51,7 +51,7 @@ Shared<GridItem> BubbleService::TrySpawnBubble(int ix, const ItemKind& merged) {
         if (CanSpawn(*bubble, merged)) candidates.push_back(bubble);
     // Those of a later group have their turn when none of an earlier one rose.
     CollectionUtils::shuffle(candidates);
-    CollectionUtils::sort(candidates, [](const auto& a, const auto& b) { return a->rollOrder - b->rollOrder; });
+    CollectionUtils::sort(candidates, {}, [](const auto& bubble) { return bubble->rollOrder; });
     const auto chosen = std::ranges::find_if(candidates, [&](const auto& bubble) {
         return Random::Get().Unit() <= static_cast<double>(bubble->SpawnChance(merged->level));
     });

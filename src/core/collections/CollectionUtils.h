@@ -117,11 +117,13 @@ int binarySearch(const List& sorted, const typename List::value_type& item, Comp
 std::vector<std::size_t> SortedPositions(std::size_t count,
                                          const std::function<int(std::size_t, std::size_t)>& compare);
 
-// In place and ascending; equal elements keep their order. When the comparer throws, the list is as it was.
-template <class List, class Comparer = NaturalOrder>
-void sort(List& list, Comparer comparer = {}) {
-    const std::vector<std::size_t> order = SortedPositions(
-        std::size(list), [&](std::size_t a, std::size_t b) { return static_cast<int>(comparer(list[a], list[b])); });
+// In place and ascending, by what `key` makes of an element; equal ones keep their order. When the comparer throws, the
+// list is as it was.
+template <class List, class Comparer = NaturalOrder, class Key = std::identity>
+void sort(List& list, Comparer comparer = {}, Key key = {}) {
+    const std::vector<std::size_t> order = SortedPositions(std::size(list), [&](std::size_t a, std::size_t b) {
+        return static_cast<int>(comparer(std::invoke(key, list[a]), std::invoke(key, list[b])));
+    });
     std::vector<typename List::value_type> sorted;
     sorted.reserve(order.size());
     for (const std::size_t position : order) sorted.push_back(std::move(list[position]));

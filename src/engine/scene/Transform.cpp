@@ -151,13 +151,6 @@ void RectTransform::SetLocalPosition(Vector3 position) {
     position_ = {position.Flat() - AnchorPoint(ParentBox(Parent())), position.z};
 }
 
-Vector2 RectTransform::OffsetMin() const {
-    return position_.Flat() - sizeDelta_ * pivot_;
-}
-Vector2 RectTransform::OffsetMax() const {
-    return position_.Flat() + sizeDelta_ * (Vector2{1, 1} - pivot_);
-}
-
 void RectTransform::SetOffsets(Vector2 min, Vector2 max) {
     sizeDelta_ = max - min;
     SetAnchoredPosition(min + sizeDelta_ * pivot_);

@@ -123,8 +123,6 @@ public:
     void SetAnchoredPosition(Vector2 position) { position_ = Vector3(position, position_.z); }
 
     // From the parent's anchor points to its own lower left and upper right corner.
-    Vector2 OffsetMin() const;
-    Vector2 OffsetMax() const;
     void SetOffsets(Vector2 min, Vector2 max);
     // Fills the parent, with this much room on each side.
     void Stretch(float left = 0, float bottom = 0, float right = 0, float top = 0);

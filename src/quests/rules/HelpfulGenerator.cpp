@@ -50,8 +50,7 @@ int FindHelpfulGenerator() {
     std::vector<const QuestTaskStructure*> tasks;
     for (const QuestTaskStructure& task : service.ActiveTasks())
         if (!task.awards.empty()) tasks.push_back(&task);
-    CollectionUtils::sort(
-        tasks, [](const auto* a, const auto* b) { return a->awards.front().count - b->awards.front().count; });
+    CollectionUtils::sort(tasks, {}, [](const auto* task) { return task->awards.front().count; });
     for (const QuestTaskStructure* task : tasks) {
         std::vector<int> cells;
         for (const int id : task->requiredItems) {

@@ -89,7 +89,8 @@ TEST_F(LayoutTest, FillsFieldsOfEveryKind) {
     Door& back = *copy.Find("Inside/Back")->Get<Door>();
     EXPECT_EQ(front.Rect().AnchorMin(), (Vector2{0, 1}));
     EXPECT_EQ(front.Rect().Size(), (Vector2{140, 60}));
-    EXPECT_EQ(copy.Rect().OffsetMax(), (Vector2{-30, -40}));
+    EXPECT_EQ(copy.Rect().SizeDelta(), (Vector2{-40, -60}));
+    EXPECT_EQ(copy.Rect().AnchoredPosition(), (Vector2{-10, -10}));
     EXPECT_EQ(front.wood_, Wood::Pine);
     EXPECT_EQ(front.width_, 2.5f);
     EXPECT_EQ(front.next_, Ref(&back));

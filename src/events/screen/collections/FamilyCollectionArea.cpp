@@ -67,7 +67,7 @@ void FamilyCollectionArea::Show(int group) {
     shownGroup_ = group;
     UpdateTabs();
     auto families = Model().GetGroupFamilies(group);
-    CollectionUtils::sort(families, [](const auto& a, const auto& b) { return a->sort - b->sort; });
+    CollectionUtils::sort(families, {}, [](const auto& family) { return family->sort; });
     tooltips_.Clear();
     poolCollection->ReturnAll();
     panels_.clear();

@@ -14,21 +14,22 @@ int Clamped(std::int64_t value) {
     return static_cast<int>(std::clamp<std::int64_t>(value, 0, INT32_MAX));
 }
 
-int* BalanceOf(ProfileStructure& profile, AssetKind kind) {
-    switch (kind) {
-        case AssetKind::CREDITS:
-            return &profile.credits;
-        case AssetKind::STARS:
-            return &profile.stars;
-        case AssetKind::ENERGY:
-            return &profile.energy;
-        case AssetKind::EXPERIENCE:
-            return &profile.exp;
-        case AssetKind::ADS_VIEWS:
-            return &profile.adsViews;
-        default:
-            return nullptr;
-    }
+struct Balance {
+    AssetKind kind;
+    int ProfileStructure::* amount;
+    ServerResultCode notEnough;
+};
+constexpr Balance Balances[] = {
+    {AssetKind::CREDITS, &ProfileStructure::credits, ServerResultCode::NOT_ENOUGH_CREDITS},
+    {AssetKind::STARS, &ProfileStructure::stars, ServerResultCode::NOT_ENOUGH_STARS},
+    {AssetKind::ENERGY, &ProfileStructure::energy, ServerResultCode::NOT_ENOUGH_ENERGY},
+    {AssetKind::EXPERIENCE, &ProfileStructure::exp, ServerResultCode::NOT_ENOUGH_EXPERIENCE},
+    {AssetKind::ADS_VIEWS, &ProfileStructure::adsViews, ServerResultCode::ADVERTISING_VALIDATION_ERROR},
+};
+
+const Balance* FindBalance(AssetKind kind) {
+    const Balance* const balance = std::ranges::find(Balances, kind, &Balance::kind);
+    return balance == std::end(Balances) ? nullptr : balance;
 }
 
 // One that still runs goes on for so much longer.
@@ -61,8 +62,8 @@ std::vector<GenericAwardStructure> Give(Session& session, const std::vector<Gene
             }
             continue;
         }
-        if (int* const balance = BalanceOf(profile, award.assetKind))
-            *balance = Clamped(std::int64_t{*balance} + award.count);
+        if (const Balance* const balance = FindBalance(award.assetKind))
+            profile.*balance->amount = Clamped(std::int64_t{profile.*balance->amount} + award.count);
         else if (award.assetKind == AssetKind::ACTIVATE_BUFF)
             StartBuff(session, award.itemId, award.count * 60);
         else if (GameBoardStructure* const event = FindEvent(profile, board.id);
@@ -83,23 +84,11 @@ void RestoreEnergy(Session& session) {
 }
 
 void Pay(Session& session, AssetKind kind, int amount) {
-    int* const balance = BalanceOf(session.Profile(), kind);
+    const Balance* const balance = FindBalance(kind);
     if (!balance) return;
-    if (*balance < amount) {
-        switch (kind) {
-            case AssetKind::STARS:
-                throw Refusal(ServerResultCode::NOT_ENOUGH_STARS);
-            case AssetKind::CREDITS:
-                throw Refusal(ServerResultCode::NOT_ENOUGH_CREDITS);
-            case AssetKind::ENERGY:
-                throw Refusal(ServerResultCode::NOT_ENOUGH_ENERGY);
-            case AssetKind::EXPERIENCE:
-                throw Refusal(ServerResultCode::NOT_ENOUGH_EXPERIENCE);
-            default:
-                throw Refusal(ServerResultCode::ADVERTISING_VALIDATION_ERROR);
-        }
-    }
-    *balance -= amount;
+    int& left = session.Profile().*balance->amount;
+    if (left < amount) throw Refusal(balance->notEnough);
+    left -= amount;
 }
 
 std::size_t DrawWeighted(Random& random, const std::vector<std::pair<int, float>>& choice) {

@@ -51,8 +51,8 @@ const TextRule textRules[] = {
     {"ItemConfigRecord.generatedItemsStr", ReadChances},
     {"ItemConfigRecord.guaranteedItemsStr",
      [](const Content& content, const std::string& text, const void* record) {
-         const int id = static_cast<const ItemConfigRecord*>(record)->id;
-         if (id < 5000 || id >= 7000) return ReadItems(content, text, record);
+         const ItemClass itemClass = static_cast<const ItemConfigRecord*>(record)->Class();
+         if (itemClass != ItemClass::Currency) return ReadItems(content, text, record);
          content.Awards(text);
          for (const auto& [name, count] : SplitEntries(text))
              if (!count) throw FormatError("no count for " + std::string(name));

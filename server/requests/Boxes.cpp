@@ -22,7 +22,7 @@ Shared<GridItemStructure> FindOnAnyBoard(ProfileStructure& profile, int uid) {
 void OpenChoiceBox(Session& session, const ChoiceBoxRequest& request, ChoiceBoxResponse&) {
     const Shared<GridItemStructure> box = FindOnAnyBoard(session.Profile(), request.uid);
     const ItemConfigRecord* const config = box ? session.content.Item(box->itemId) : nullptr;
-    if (!config || config->id < 4000 || config->id > 4999)
+    if (!config || config->Class() != ItemClass::ChoiceBox)
         throw Refusal(ServerResultCode::ITEM_NOT_FOUND, "there is no choice box with this uid");
     if (!box->factoryParams)
         box->factoryParams = MakeShared(FactoryParamsStructure{.storedItems = config->dropsPerRecharge});

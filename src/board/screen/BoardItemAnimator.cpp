@@ -15,6 +15,7 @@
 #include "core/Wait.h"
 #include "data/model/CurrentBoardContext.h"
 #include "data/model/PlayerProfile.h"
+#include "data/resources/AssetKinds.h"
 #include "data/resources/ResourceManager.h"
 #include "engine/base/Text.h"
 #include "engine/scene/TransformTweens.h"
@@ -353,8 +354,7 @@ void BoardItemAnimator::FlyToInbox(int fromIx) {
 
 void BoardItemAnimator::OnCurrencyDropped(AssetKind kind, int count, int ix) {
     Cell(ix).UpdateItemView();
-    const bool hasCounter = kind == AssetKind::CREDITS || kind == AssetKind::STARS || kind == AssetKind::ENERGY;
-    if (hasCounter) TopMenu::Get().DropCurrency(kind, Slot(ix).GetTransform().Position(), count);
+    if (InfoOf(kind).hasCounter) TopMenu::Get().DropCurrency(kind, Slot(ix).GetTransform().Position(), count);
 }
 
 void BoardItemAnimator::OnEnergySpent(int) {

@@ -4,6 +4,7 @@
 
 #include "core/LocalizedText.h"
 #include "core/NumberUtils.h"
+#include "data/resources/AssetKinds.h"
 #include "data/resources/ItemTable.h"
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
@@ -28,10 +29,7 @@ void CurrencyItemResource::Initialise(const ItemTable& items) {
 std::string CurrencyItemResource::TooltipText() const {
     if (guaranteedItems.empty()) return {};
     const GenericAwardStructure& award = guaranteedItems.front();
-    const std::string_view term = award.assetKind == AssetKind::CREDITS  ? "TooltipResourceCrystalsGetInfo"
-                                  : award.assetKind == AssetKind::STARS  ? "TooltipResourceStarsGetInfo"
-                                  : award.assetKind == AssetKind::ENERGY ? "TooltipResourceEnergyGetInfo"
-                                                                         : "";
+    const std::string_view term = InfoOf(award.assetKind).itemHint;
     return term.empty() ? std::string() : LocalizedText::Localize(term, std::to_string(award.count));
 }
 

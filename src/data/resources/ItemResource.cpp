@@ -21,10 +21,18 @@ ItemResource::ItemResource(ItemConfigRecord row) : ItemConfigRecord(std::move(ro
 }
 
 Shared<ItemResource> ItemResource::FromConfigRecord(ItemConfigRecord row) {
-    if (row.id < 4000) return MakeShared<RewardItemResource>(std::move(row));
-    if (row.id < 5000) return MakeShared<ChoiceRewardBoxResource>(std::move(row));
-    if (row.id < 7000) return MakeShared<CurrencyItemResource>(std::move(row));
-    if (row.id < 10000) return MakeShared<BoosterItemResource>(std::move(row));
+    switch (row.Class()) {
+        case ItemClass::Gift:
+            return MakeShared<RewardItemResource>(std::move(row));
+        case ItemClass::ChoiceBox:
+            return MakeShared<ChoiceRewardBoxResource>(std::move(row));
+        case ItemClass::Currency:
+            return MakeShared<CurrencyItemResource>(std::move(row));
+        case ItemClass::Booster:
+            return MakeShared<BoosterItemResource>(std::move(row));
+        case ItemClass::Plain:
+            break;
+    }
     return MakeShared<ItemResource>(std::move(row));
 }
 

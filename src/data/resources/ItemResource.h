@@ -22,7 +22,7 @@ struct ItemResource : ItemConfigRecord {
     explicit ItemResource(ItemConfigRecord row);
     virtual ~ItemResource() = default;
 
-    // Which class a row becomes follows from its id alone.
+    // Of the C++ class for the row's ItemClass.
     static Shared<ItemResource> FromConfigRecord(ItemConfigRecord row);
 
     // Reads the texts of the row. They name other items, so all of them must be in the table by then. Throws

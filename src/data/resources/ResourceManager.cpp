@@ -148,7 +148,7 @@ int ResourceManager::MaxLevel() const {
 void ResourceManager::RegisterPayments(const std::vector<PaymentConfigRecord>& rows) {
     std::vector<Shared<const PaymentResource>> payments;
     for (const PaymentConfigRecord& row : rows) payments.push_back(MakeShared<PaymentResource>(row));
-    CollectionUtils::sort(payments, [](const auto& a, const auto& b) { return a->id - b->id; });
+    CollectionUtils::sort(payments, {}, [](const auto& payment) { return payment->id; });
 
     payments_.clear();
     paymentsByKey_.clear();

@@ -13,6 +13,7 @@
 #include "data/model/GameBoardParams.h"
 #include "data/model/PlayerProfile.h"
 #include "data/model/ServerClock.h"
+#include "data/resources/AssetKinds.h"
 #include "data/store/LocalStore.h"
 #include "data/store/PaidPurchasesTable.h"
 #include "data/sync/AskServer.h"
@@ -166,8 +167,7 @@ void PaymentController::ReceiveFree(const std::string& key, Callback<void(const 
 }
 
 bool PaymentController::IsNotEnough(const ProductStructure& product, AssetKind kind) const {
-    const bool isBalance = kind == AssetKind::CREDITS || kind == AssetKind::STARS || kind == AssetKind::ENERGY;
-    return isBalance && GetBalance(kind) < PriceOf(product, kind);
+    return InfoOf(kind).hasCounter && GetBalance(kind) < PriceOf(product, kind);
 }
 
 void PaymentController::ShowNotEnough(AssetKind kind) {

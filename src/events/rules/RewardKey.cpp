@@ -2,12 +2,15 @@
 
 #include <algorithm>
 
+#include "data/resources/AssetKinds.h"
+
 namespace hearth {
 
 namespace {
 
 bool IsSameReward(const RewardKey& a, const RewardKey& b) {
-    return b.assetKind <= AssetKind::ITEM && a.count == b.count && a.itemId == b.itemId;
+    return (InfoOf(b.assetKind).isCounted || b.assetKind == AssetKind::ITEM) && a.count == b.count &&
+           a.itemId == b.itemId;
 }
 
 }  // namespace

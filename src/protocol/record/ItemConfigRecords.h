@@ -14,7 +14,18 @@ namespace hearth {
 enum class BubbleContentType : std::int32_t { ITEMS = 0, CREDITS = 1, OFFERS = 3 };
 BOOST_DESCRIBE_ENUM(BubbleContentType, ITEMS, CREDITS, OFFERS)
 
+// What an item is follows from its id alone.
+enum class ItemClass { Gift, ChoiceBox, Currency, Booster, Plain };
+
 struct ItemConfigRecord {
+    ItemClass Class() const {
+        return id < 4000    ? ItemClass::Gift
+               : id < 5000  ? ItemClass::ChoiceBox
+               : id < 7000  ? ItemClass::Currency
+               : id < 10000 ? ItemClass::Booster
+                            : ItemClass::Plain;
+    }
+
     int id = 0, level = 0;  // the item's key is its family, "_" and its level
     std::string family, iconKey, nameKey, descriptionKey;
     std::string generatedItemsStr;   // what a generator drops, with chances

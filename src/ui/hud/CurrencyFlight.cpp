@@ -7,6 +7,7 @@
 #include "core/GameRegister.h"
 #include "core/Wait.h"
 #include "core/random/RandomUtils.h"
+#include "data/resources/AssetKinds.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Screen.h"
 #include "engine/record/Enum.h"
@@ -23,23 +24,6 @@ namespace {
 constexpr int MostPictures = 11;
 constexpr double Interval = 0.1, ScatterSeconds = 0.4, FlightSeconds = 0.5, FirstAfter = 0.5;
 constexpr float ScatterWidth = 120;
-
-// What a kind looks and sounds like on its way.
-struct Look {
-    AssetKind kind;
-    std::string_view effect, landingSound;
-};
-constexpr Look Looks[] = {
-    {AssetKind::CREDITS, "RubyRotating", "CreditsDrop"},
-    {AssetKind::STARS, "StarRotating", "StarsDrop"},
-    {AssetKind::ENERGY, "EnergyRotating", "EnergyDrop"},
-    {AssetKind::EXPERIENCE, "XPRotating", "EnergyDrop"},
-};
-
-const Look* FindLook(AssetKind kind) {
-    const Look* look = std::ranges::find(Looks, kind, &Look::kind);
-    return look == std::end(Looks) ? nullptr : look;
-}
 
 // How much of the amount each picture carries. The last of eleven carries what is left, which may be less than nothing.
 std::vector<int> SharesOf(int amount) {
@@ -60,21 +44,21 @@ std::vector<int> SharesOf(int amount) {
 }
 
 // One picture, from its birth to its landing. The landing counts also when there is no picture to be seen.
-void Send(const Look& look, Vector3 start, double after, const std::function<Vector3()>& target,
+void Send(const AssetKindInfo& kind, Vector3 start, double after, const std::function<Vector3()>& target,
           const Action& onLanded) {
     const Vector3 scatter{start.x + ScatterWidth * RandomUtils::nextSignedUnit(),
                           start.y + ScatterWidth * RandomUtils::nextSignedUnit()};
     const Ref<MainMenu> menu = GameRegister::Get<AppMenu>().MainMenu;
     SceneObject* canvas = menu ? menu->Object().Parent() : nullptr;
     const Ref<SceneObject> picture =
-        canvas ? GuiConfigsInfo::Instance().Vfx.Spawn(look.effect, {start.x, start.y}, *canvas) : nullptr;
+        canvas ? GuiConfigsInfo::Instance().Vfx.Spawn(kind.flight, {start.x, start.y}, *canvas) : nullptr;
     if (picture) {
         Transform& transform = picture->GetTransform();
         transform.SetLocalScale(0);
         MoveTo(transform, scatter, ScatterSeconds).Start();
         ScaleTo(transform, 1, ScatterSeconds).With(EaseKind::OutBack).Start();
     }
-    const Action land = [picture, sound = look.landingSound, onLanded] {
+    const Action land = [picture, sound = kind.landingSound, onLanded] {
         Sounds::Get().Play(sound);
         if (picture) picture->Get<PooledObject>()->Return();
         onLanded.CallIfAlive();
@@ -90,11 +74,11 @@ void Send(const Look& look, Vector3 start, double after, const std::function<Vec
 }  // namespace
 
 bool CurrencyFlight::Start() const {
-    const Look* look = FindLook(kind);
-    if (!look) return false;
+    const AssetKindInfo info = InfoOf(kind);
+    if (info.flight.empty()) return false;
     double after = FirstAfter;
     for (const int share : SharesOf(amount)) {
-        Send(*look, start, after, target, [onLanded = onLanded, share] { onLanded.CallIfAlive(share); });
+        Send(info, start, after, target, [onLanded = onLanded, share] { onLanded.CallIfAlive(share); });
         after += Interval;
     }
     Wait::ForSeconds(after + FlightSeconds, onFinish);
@@ -103,7 +87,7 @@ bool CurrencyFlight::Start() const {
 
 void CurrencyFlight::SendPictures(AssetKind kind, Vector3 start, int count, double firstAfter,
                                   const std::function<Vector3()>& target) {
-    for (int i = 0; i < count; ++i) Send(*FindLook(kind), start, firstAfter + Interval * i, target, nullptr);
+    for (int i = 0; i < count; ++i) Send(InfoOf(kind), start, firstAfter + Interval * i, target, nullptr);
 }
 
 void CurrencyFlight::PlayDropSound(AssetKind kind) {

@@ -9,6 +9,7 @@
 #include "data/model/CurrentBoardContext.h"
 #include "data/model/PlayerProfile.h"
 #include "data/model/ServerClock.h"
+#include "data/resources/AssetKinds.h"
 #include "economy/rules/BuffService.h"
 #include "economy/rules/EnergyService.h"
 #include "economy/screen/bank/BankMenu.h"
@@ -126,9 +127,7 @@ void TopMenu::OnEnergyCountdown(std::int64_t seconds) {
 
 void TopMenu::Expect(const std::vector<GenericAwardStructure>& awards) {
     for (const GenericAwardStructure& award : awards) {
-        if (award.assetKind != AssetKind::STARS && award.assetKind != AssetKind::CREDITS &&
-            award.assetKind != AssetKind::ENERGY)
-            continue;
+        if (!InfoOf(award.assetKind).hasCounter) continue;
         PlaceOf(award.assetKind).counter.Reserve(award.count);
         ShowCounter(award.assetKind);
     }
@@ -247,7 +246,7 @@ void TopMenu::DropCurrency(AssetKind kind, Vector3 start, int amount, Action onF
         FlyExperience(start, amount, std::move(onFinish));
         return;
     }
-    if (kind != AssetKind::CREDITS && kind != AssetKind::STARS && kind != AssetKind::ENERGY) return;
+    if (!InfoOf(kind).hasCounter) return;
     const Place counter = PlaceOf(kind);
     const auto flight = counter.counter.SetOut(amount, counter.balance);
     ShowCounter(kind);

@@ -4,6 +4,7 @@
 
 #include "core/GameRegister.h"
 #include "core/LocalizedText.h"
+#include "data/resources/AssetKinds.h"
 #include "data/resources/ResourceManager.h"
 #include "engine/base/Text.h"
 #include "engine/ui/Image.h"
@@ -21,16 +22,6 @@ ResourceManager& Resources() {
 
 Ref<Sprite> RewardPresentation::GetIcon(const GenericAwardStructure& award) {
     switch (award.assetKind) {
-        case AssetKind::CREDITS:
-            return SpriteStore::GetSprite("credit_icon_l");
-        case AssetKind::STARS:
-            return SpriteStore::GetSprite("star_icon_l");
-        case AssetKind::ENERGY:
-            return SpriteStore::GetSprite("bank_energy_icon_l");
-        case AssetKind::EXPERIENCE:
-            return SpriteStore::GetSprite("exp_standard");
-        case AssetKind::ADS_VIEWS:
-            return SpriteStore::GetSprite("ads_view");
         case AssetKind::ITEM: {
             const Shared<const ItemResource>& item = Resources().GetItem(award.itemId);
             return item ? item->IconSprite() : nullptr;
@@ -39,8 +30,10 @@ Ref<Sprite> RewardPresentation::GetIcon(const GenericAwardStructure& award) {
             const Shared<const BuffResource> buff = Resources().GetBuff(award.itemId);
             return buff ? buff->IconSprite() : nullptr;
         }
-        default:
-            return nullptr;
+        default: {
+            const std::string_view icon = InfoOf(award.assetKind).icon;
+            return icon.empty() ? nullptr : SpriteStore::GetSprite(icon);
+        }
     }
 }
 
@@ -57,30 +50,13 @@ std::string RewardPresentation::GetCountText(const GenericAwardStructure& award)
 }
 
 std::string RewardPresentation::GetIconKey(int itemId, AssetKind kind) {
-    if (itemId <= 0) return std::string(GetCurrencyIconKey(kind));
+    if (itemId <= 0) return std::string(InfoOf(kind).priceIcon);
     if (kind == AssetKind::ACTIVATE_BUFF) {
         const Shared<const BuffResource> buff = Resources().GetBuff(itemId);
         return buff ? buff->name : "";
     }
     const Shared<const ItemResource>& item = Resources().GetItem(itemId);
     return item ? item->iconKey : "";
-}
-
-std::string_view RewardPresentation::GetCurrencyIconKey(AssetKind kind) {
-    switch (kind) {
-        case AssetKind::CREDITS:
-            return "Crystals1";
-        case AssetKind::STARS:
-            return "Stars1";
-        case AssetKind::ENERGY:
-            return "Energy1";
-        case AssetKind::EXPERIENCE:
-            return "exp_standard";
-        case AssetKind::ADS_VIEWS:
-            return "ads_view";
-        default:
-            return "unknownCurrency";
-    }
 }
 
 std::vector<GenericAwardStructure> RewardPresentation::ParseRewards(std::string_view text) {

@@ -25,7 +25,6 @@ std::string GetIconKey(int itemId, AssetKind kind);
 inline std::string GetIconKey(const GenericAwardStructure& award) {
     return GetIconKey(award.itemId, award.assetKind);
 }
-std::string_view GetCurrencyIconKey(AssetKind kind);
 
 using hearth::MergeSameRewards;
 using hearth::ParseAssetKind;

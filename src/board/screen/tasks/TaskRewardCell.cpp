@@ -4,6 +4,7 @@
 #include "board/screen/MergeMenu.h"
 #include "core/GameRegister.h"
 #include "core/pools/ObjectPool.h"
+#include "data/resources/AssetKinds.h"
 #include "data/resources/ResourceManager.h"
 #include "engine/content/ComponentType.h"
 #include "engine/draw/Screen.h"
@@ -44,7 +45,7 @@ void TaskRewardCell::SetRewardItem(const QuestAward& award) {
         HasEffect(kind_) ? GuiConfigsInfo::Instance().Vfx.Spawn(EffectOf(kind_, "Rotating"), body->Object()) : nullptr;
     icon->Object().SetActive(!HasEffect(kind_));
     if (kind_ != Kind::ITEM) {
-        icon->SetSprite(RewardPresentation::GetCurrencyIconKey(kind_));
+        icon->SetSprite(InfoOf(kind_).priceIcon);
     } else if (const auto& item = GameRegister::Get<ResourceManager>().GetItemByKey(award.itemKey)) {
         icon->SetSprite(item->IconSprite());
     }

@@ -6,6 +6,7 @@
 #include "board/screen/tasks/TasksPanel.h"
 #include "core/LocalizedText.h"
 #include "core/pools/ObjectPool.h"
+#include "data/resources/AssetKinds.h"
 #include "economy/screen/rewards/FlyRewards.h"
 #include "engine/content/ComponentType.h"
 #include "engine/scene/TransformTweens.h"
@@ -32,8 +33,7 @@ bool IsItem(const GenericAwardStructure& award) {
 }
 
 bool HasCell(const GenericAwardStructure& award) {
-    return IsItem(award) || award.assetKind == AssetKind::CREDITS || award.assetKind == AssetKind::STARS ||
-           award.assetKind == AssetKind::ENERGY || award.assetKind == AssetKind::ACTIVATE_BUFF;
+    return IsItem(award) || InfoOf(award.assetKind).hasCounter || award.assetKind == AssetKind::ACTIVATE_BUFF;
 }
 
 void HoldRewardSlot(bool isHeld) {

@@ -1,6 +1,7 @@
 #include "events/screen/pass/BattlePassReward.h"
 
 #include "core/GameRegister.h"
+#include "data/resources/AssetKinds.h"
 #include "data/resources/ResourceManager.h"
 #include "engine/content/ComponentType.h"
 #include "engine/scene/SceneObject.h"
@@ -24,8 +25,8 @@ constexpr double FadeSeconds = 1;
 void BattlePassReward::Init(const GenericAwardStructure& award) {
     item_ = award.assetKind == AssetKind::ITEM ? GameRegister::Get<ResourceManager>().GetItem(award.itemId) : nullptr;
     icon->SetSprite(RewardPresentation::GetIcon(award));
-    const bool isCounter = award.assetKind >= AssetKind::CREDITS && award.assetKind <= AssetKind::EXPERIENCE;
-    count->SetText(isCounter ? std::to_string(award.count) : RewardPresentation::GetCountText(award));
+    count->SetText(InfoOf(award.assetKind).isCounted ? std::to_string(award.count)
+                                                     : RewardPresentation::GetCountText(award));
 }
 
 void BattlePassReward::Refresh(bool isTaken) {

@@ -1,6 +1,7 @@
 #include "events/screen/wheel/FortuneWheelReward.h"
 
 #include "core/GameRegister.h"
+#include "data/resources/AssetKinds.h"
 #include "data/resources/ResourceManager.h"
 #include "engine/base/Text.h"
 #include "engine/content/ComponentType.h"
@@ -20,10 +21,10 @@ void FortuneWheelReward::Init(const RewardKey& key, int times) {
     isUsed_ = true;
     Object().SetActive(true);
     SetBack(true);
-    const bool isCounted = key.assetKind >= AssetKind::CREDITS && key.assetKind <= AssetKind::EXPERIENCE;
     const int count = times * key.count;
-    rewardCount->SetText(isCounted ? Format("+{0}", count)
-                                   : RewardPresentation::GetCountText({.assetKind = key.assetKind, .count = count}));
+    rewardCount->SetText(InfoOf(key.assetKind).isCounted
+                             ? Format("+{0}", count)
+                             : RewardPresentation::GetCountText({.assetKind = key.assetKind, .count = count}));
     const Ref<Sprite> picture = FortuneWheelSection::GetSprite(key);
     rewardImage->SetSprite(picture);
     rewardTween->SetSprite(picture);

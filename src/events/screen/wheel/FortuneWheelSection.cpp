@@ -1,5 +1,6 @@
 #include "events/screen/wheel/FortuneWheelSection.h"
 
+#include "data/resources/AssetKinds.h"
 #include "engine/content/ComponentType.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/ui/Image.h"
@@ -24,8 +25,7 @@ void FortuneWheelSection::Init(const FortuneWheelSectorRecord& record) {
     rewardKeys_ = rewards;
     const bool isJackpot = rewards.size() == 3;
     if (!isJackpot && rewards.size() != 1) return;
-    const bool hasNumber =
-        !isJackpot && rewards[0].assetKind >= AssetKind::CREDITS && rewards[0].assetKind <= AssetKind::EXPERIENCE;
+    const bool hasNumber = !isJackpot && InfoOf(rewards[0].assetKind).isCounted;
     icon->SetSprite(isJackpot ? SpriteStore::GetSprite("jackpot") : GetSprite(rewards[0]));
     icon->SetNativeSize();
     icon->GetTransform().SetLocalScale(IconScale);

@@ -3,6 +3,7 @@
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
 #include "core/LocalizedText.h"
+#include "data/resources/AssetKinds.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/content/ComponentType.h"
@@ -190,7 +191,7 @@ Routine DiaryTabPanel::FlyReward(GenericAwardStructure award) {
     else
         TopMenu::Get().DropAward(award, icon.GetTransform().Position(), {this, &DiaryTabPanel::OnRewardFlown});
     // Others don't say when they have arrived.
-    if (award.assetKind > AssetKind::EXPERIENCE) OnRewardFlown();
+    if (!InfoOf(award.assetKind).isCounted) OnRewardFlown();
 }
 
 void DiaryTabPanel::OnRewardFlown() {

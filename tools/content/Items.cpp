@@ -93,7 +93,7 @@ void CheckItems(Tables& tables) {
     const std::set<std::string> ofEvents = EventFamilies(tables);
     for (const Item& item : tables.Rows("items", *tables.configs.items)) {
         tables.NeedPicture(item, "items", item->iconKey);
-        if (item->id >= 4000 && item->id < 5000) tables.NeedPicture(item, "items", item->iconKey + "_opened");
+        if (item->Class() == ItemClass::ChoiceBox) tables.NeedPicture(item, "items", item->iconKey + "_opened");
         tables.NeedText(item, item->nameKey);
         tables.NeedText(item, item->descriptionKey);
         tables.NeedText(item, "itemfamily." + item->family + ".name");

@@ -55,7 +55,7 @@ void CheckMeta(Tables& tables, const TablePlace& place, const std::string& meta)
         tables.NeedPicture(place, "ui/shop", offer.iconKey + "Mini");
 }
 
-void CheckDailyTasks(const Tables& tables, const std::vector<Product>& products) {
+void CheckDailyTasks(Tables& tables, const std::vector<Product>& products) {
     std::vector<Product> tasks;
     std::ranges::copy_if(products, std::back_inserter(tasks),
                          [](const Product& each) { return each->section == CatalogSectionId::DailyQuests; });
@@ -65,6 +65,8 @@ void CheckDailyTasks(const Tables& tables, const std::vector<Product>& products)
     for (const Product& task : tasks) {
         task.Expect(kinds.insert(task->type).second, "another task counts the same, and takes its place");
         if (task->type == ProductType::DailyQuest_Main) continue;
+        task.Expect(IsDailyTask(task->type), "nobody counts type {0}: see DailyTasks.h", static_cast<int>(task->type));
+        tables.NeedText(task, std::string(EnumName(task->type)));
         task.Expect(task->required > 0, "without required it is done before it begins");
         task.Expect(kinds.size() - kinds.count(ProductType::DailyQuest_Main) <= room,
                     "the window of the day has room for {0} tasks", room);

@@ -101,6 +101,20 @@ TEST_F(DialogTest, NextIsNeverBlocked) {
     }
 }
 
+// Whoever taps before both have come in.
+TEST_F(DialogTest, NobodySaysTheWordsOfAnother) {
+    resources.RegisterDialogs({{.id = 1, .nextId = 2, .person1 = "Katy", .person2 = "Grandpa", .orator = 1},
+                               {.id = 2, .person1 = "Katy", .person2 = "Grandpa", .orator = 2}});
+    Show(1);
+    shell.Run(0.1);
+    box.OnNextClick();
+    shell.Run(0.15);
+    EXPECT_EQ(box.rightPerson->PersonId(), "Grandpa");
+    EXPECT_LT(box.text->GetTransform().LocalScale().x, 0.1f);
+    shell.Run(1);
+    EXPECT_EQ(Seen(), "KatyNormal GrandpaNormal! Dialog/2");
+}
+
 TEST_F(DialogTest, WhoeverOpenedItHearsOfTheEndOnce) {
     resources.RegisterDialogs({{.id = 1, .nextId = 2, .person1 = "Katy", .orator = 1},
                                {.id = 2, .nextId = -1, .person1 = "Katy", .orator = 1},

@@ -74,7 +74,7 @@ TEST(ActParams, EachOfThePeopleHasAGroup) {
     EXPECT_TRUE(heard.all.empty());
 
     EXPECT_TRUE(ActParams::ParseCharacterMoves(row("-points A B"), two).empty());
-    EXPECT_FALSE(ActParams::ParseItemPlacement(row("-item Sofa"))->ItemName.empty());
+    EXPECT_FALSE(ActParams::ParseItemPlacement(row("-item Sofa"))) << "nobody else is meant";
     ASSERT_EQ(heard.all.size(), 2u);
     EXPECT_TRUE(heard.all[0].starts_with("Validate 10 2 CharPrepare: The number of character")) << heard.all[0];
 }
@@ -202,6 +202,37 @@ TEST(Screenplays, NobodyWaitsForWhoIsAway) {
             EXPECT_EQ(stage.TakeStory(), "1 begins, 1 ends, ");
         }
     }
+}
+
+TEST(Screenplays, NobodyWaitsForAWalkThatCantBegin) {
+    Stage stage;
+    stage.written = {{1, 1, "CharMove", "Grandpa", "-points GardenGate GardenBed -a Work", ""}};
+    stage.Write(2, {{"Delay", "0"}});
+    stage.screenplays.Run(1, nullptr);
+    stage.Run(15);
+    EXPECT_EQ(stage.TakeStory(), "1 begins, 1 ends, ");
+}
+
+TEST(Screenplays, WhatHasEndedDoesNotGoOn) {
+    Stage stage;
+    stage.written = {{1, 1, "CharMove", "Grandpa", "-points GardenGate GardenBed -track", ""},
+                     {2, 1, "CharActionBegin", "Grandpa", "Work -delay 1", ""},
+                     {2, 2, "CharActionEnd", "Grandpa", "Work", ""}};
+    stage.Write(3, {{"Delay", "0"}});
+    const Transform& view = *stage.home->SceneCamera()->Target();
+    stage.screenplays.Run(1, nullptr);
+    stage.Run(2);
+    const Vector3 followed = view.Position();
+    stage.Run(0.5);
+    EXPECT_NE(view.Position(), followed);
+    stage.screenplays.StopCurrent();
+    const Vector3 left = view.Position();
+    stage.Run(0.5);
+    EXPECT_EQ(view.Position(), left);
+
+    stage.screenplays.Run(2, nullptr);
+    stage.Run(2);
+    EXPECT_EQ(stage.Get(CharacterId::Grandpa).GetStateAnimator(), 0);
 }
 
 TEST(Screenplays, AnErrorEndsOneAndNoOther) {

@@ -1,5 +1,7 @@
 #include "location/people/CharacterAnimationController.h"
 
+#include <algorithm>
+
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
@@ -35,6 +37,14 @@ std::vector<CharacterAnimation> CharacterAnimationController::GetAvailableAnimat
 void CharacterAnimationController::ResetItems() {
     for (const ItemVisible& each : defaultSettings_)
         if (each.item) each.item->SetActive(each.visible);
+}
+
+bool CharacterAnimationController::LetsWalk(std::string_view animationName) const {
+    return std::ranges::any_of(settings_, [&](const AnimationSettings& animation) {
+        return animation.state == animationName &&
+               std::ranges::any_of(animation.markersSettings,
+                                   [](const MarkerSettings& marker) { return marker.moveMarker.startMoving; });
+    });
 }
 
 const CharacterAnimation* CharacterAnimationController::Find(std::string_view animationName) const {

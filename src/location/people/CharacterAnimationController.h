@@ -28,6 +28,8 @@ public:
     const std::vector<CharacterAnimation>& AllAnimations() const { return availableCharacterAnimations_; }
     std::vector<CharacterAnimation> GetAvailableAnimations() const;  // those that are used
     void ResetItems() override;
+    // One of its markers lets them set off.
+    bool LetsWalk(std::string_view animationName) const;
 
     // A looping one ends by itself, after a short while or after a long one. 0 ends what plays.
     void SetReaction(int state, float speed, bool shortAutoStop);

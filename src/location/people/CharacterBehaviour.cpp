@@ -114,13 +114,16 @@ void CharacterBehaviour::PerformCharacterAction(const std::string& animationName
 void CharacterBehaviour::PerformCharacterActionBegin(const std::string& animationName, float delay) {
     TakeOver(actionBegun_);
     ResetMovementAndAnimation();
-    const Action act{this, [this, animationName] { animation_->SetReaction(animationName, movement_.Speed(), false); }};
+    const Action act{this, [this, animationName, action = ++lastAction_] {
+                         if (action == lastAction_) animation_->SetReaction(animationName, movement_.Speed(), false);
+                     }};
     delay > 0 ? Wait::ForSeconds(delay, act) : act();
 }
 
 void CharacterBehaviour::PerformCharacterActionEnd() {
     ResetMovementAndAnimation();
     actionBegun_ = false;
+    ++lastAction_;
 }
 
 std::optional<bool> CharacterBehaviour::CheckExistAnimation(std::string_view animationName) const {

@@ -79,6 +79,7 @@ public:
     void SetLookTowardFromScreenplay(Look direction);
     // None when they can't do that; else whether it goes on until it is ended.
     std::optional<bool> CheckExistAnimation(std::string_view animationName) const;
+    bool CanWalkDuring(std::string_view animationName) const { return animation_->LetsWalk(animationName); }
     void IncSubState() { animation_->IncSubState(); }
     void SetStateAnimator(int state) { animation_->SetReaction(state, movement_.Speed(), true); }
     int GetStateAnimator() const { return animation_->GetState(); }
@@ -143,6 +144,7 @@ private:
 
     bool inDialog_ = false;
     bool preparedForScreenplay_ = false, performingAction_ = false, actionBegun_ = false;
+    int lastAction_ = 0;  // of those that go on: one that was ended meanwhile doesn't begin
     Action onMoveStarted_;
 };
 

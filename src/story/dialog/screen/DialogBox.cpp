@@ -123,6 +123,9 @@ Routine DialogBox::Appear() {
 }
 
 Routine DialogBox::GoToNextLine() {
+    // Who has yet to come in isn't seen saying the words of the one before.
+    for (const Side side : Sides)
+        if (Speaks(side) && !At(side).Object().IsSelfActive()) ScaleTo(text->GetTransform(), 0, 0.1).Unscaled().Start();
     co_await SwitchPersons();
     co_await SwapText();
     co_await BringQuestItem();

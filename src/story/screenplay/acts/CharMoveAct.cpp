@@ -75,18 +75,18 @@ public:
         std::vector<std::shared_ptr<Walk>> walks;
         for (std::size_t i = 0; i < moves_.size(); ++i)
             if (const auto walk = Prepare(context, characters_[i], moves_[i])) walks.push_back(walk);
+        ScreenplayCameraTracker camera;
         bool isFollowing = false;
         while (!std::ranges::all_of(walks, &Walk::IsOver)) {
             for (const auto& walk : walks) {
                 if (walk->isStarted || walk->IsOver()) continue;
                 if (walk->params.Delay > 0) walk->params.Delay -= static_cast<float>(Clock::Get().Step());
                 if (walk->params.Delay > 0) continue;
-                if (walk->params.Track && !std::exchange(isFollowing, true)) camera_.Track(*walk->character);
+                if (walk->params.Track && !std::exchange(isFollowing, true)) camera.Track(*walk->character);
                 walk->Start();
             }
             co_await NextFrame();
         }
-        camera_.Stop();
     }
 
 private:
@@ -115,12 +115,13 @@ private:
         const std::optional<bool> isLooping = walk->character->CheckExistAnimation(params.Animation);
         if (!isLooping) return fail(Format("Animation {0} was not found.", params.Animation));
         if (!*isLooping) return fail(Format("Animation {0} not looping.", params.Animation));
+        if (!walk->character->CanWalkDuring(params.Animation))
+            return fail(Format("Nobody walks during animation {0}.", params.Animation));
         return walk;
     }
 
     const std::vector<CharacterId> characters_ = ActText::ParseCharacters(Row.subjects);
     const std::vector<ActParams::CharacterMoveParams> moves_ = ActParams::ParseCharacterMoves(Row, characters_);
-    ScreenplayCameraTracker camera_;
 };
 
 }  // namespace

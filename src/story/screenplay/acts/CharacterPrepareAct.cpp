@@ -34,20 +34,20 @@ public:
         const auto awaited = std::make_shared<std::set<CharacterId>>(characters_.begin(), characters_.end());
         const double deadline = Clock::Get().RealTime() + LongestWait;
         const bool isFollowed = std::ranges::any_of(placements_, &CharacterPlacementParams::Track);
-        BringAll(context, awaited);
+        ScreenplayCameraTracker camera;
+        BringAll(context, awaited, camera);
         if (Row.actNumber <= 1 && !Has(ActFlags::NoFocus) && !isFollowed)
             co_await FocusBetween(context, characters_, true);
         co_await Until([=] { return awaited->empty() || Clock::Get().RealTime() > deadline; });
         if (!awaited->empty())
             Warn(context, "protective timeout elapsed! will continue without waiting for remaining characters");
-        camera_.Stop();
     }
 
 private:
     using Look = std::optional<Vector3>;
     using Awaited = std::shared_ptr<std::set<CharacterId>>;
 
-    void BringAll(IScreenplayContext& context, const Awaited& awaited) {
+    void BringAll(IScreenplayContext& context, const Awaited& awaited, ScreenplayCameraTracker& camera) {
         const Shared<QuestResource>& quest = context.Quest();
         Look middle, lookToward;  // who isn't told otherwise looks at the others
         if (!Has(ActFlags::NoRotate) && quest)
@@ -72,7 +72,7 @@ private:
                 character->HideBeforeActivate();
                 character->Object().SetActive(true);
             }
-            if (placement.Track && !std::exchange(hasFollowed, true)) camera_.Track(*character);
+            if (placement.Track && !std::exchange(hasFollowed, true)) camera.Track(*character);
             const Action getReady = {character.Get(), [=] {
                                          character->OnPrepareForScreenplay(quest, lookToward ? Look() : middle,
                                                                            lookToward, [=] {
@@ -89,7 +89,6 @@ private:
 
     const std::vector<CharacterId> characters_ = ActText::ParseCharacters(Row.subjects);
     const std::vector<CharacterPlacementParams> placements_ = ActParams::ParseCharacterPlacements(Row, characters_);
-    ScreenplayCameraTracker camera_;
 };
 
 // They walk off and vanish, while the next act goes on.

@@ -32,7 +32,7 @@ Routine FocusBetween(IScreenplayContext& context, std::vector<CharacterId> chara
 }
 
 void ScreenplayCameraTracker::Track(CharacterBehaviour& character) {
-    Stop();
+    follow_.Stop();
     follow_ = character.StartRoutine(Follow(&character));
 }
 

@@ -14,11 +14,13 @@ class IScreenplayContext;
 // when it is there. `above` is how far over the middle of the screen they are seen then.
 Routine FocusBetween(IScreenplayContext& context, std::vector<CharacterId> characters, bool useSpawn, float above = 0);
 
-// Lets the view follow somebody.
+// Lets the view follow somebody, as long as it lives.
 class ScreenplayCameraTracker {
 public:
+    ScreenplayCameraTracker() = default;
+    ScreenplayCameraTracker(const ScreenplayCameraTracker&) = delete;
+    ~ScreenplayCameraTracker() { follow_.Stop(); }
     void Track(CharacterBehaviour& character);
-    void Stop() { follow_.Stop(); }
 
 private:
     RoutineHandle follow_;  // the character's own: it ends when they leave

@@ -130,8 +130,11 @@ std::optional<ItemPlacementParams> ParseItemPlacement(const ScreenplayActResourc
                                .Look = GetLook(row.actParams, "-look"),
                                .ItemName = GetString(row.actParams, "-item")};
     const auto item = ParseEnum<CharacterId>(params.ItemName);
-    if (!item) Complain(row, "Name of interactive object was not parsed, name = '{0}'", params.ItemName);
-    params.ItemId = item.value_or(CharacterId{});
+    if (!item) {
+        Complain(row, "Name of interactive object was not parsed, name = '{0}'", params.ItemName);
+        return std::nullopt;
+    }
+    params.ItemId = *item;
     return params;
 }
 

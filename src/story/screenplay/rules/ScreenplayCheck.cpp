@@ -159,12 +159,7 @@ private:
     // Whoever does something on the way sets off at a marker of that.
     void NeedWayToGo(CharacterId who, std::string_view name) {
         const CharacterAnimationController* const person = Find(who);
-        if (name.empty() || name == "Run" || !person) return;
-        for (const AnimationSettings& each : person->GetAnimationSettings())
-            if (each.state == name && std::ranges::any_of(each.markersSettings, [](const MarkerSettings& marker) {
-                    return marker.moveMarker.startMoving;
-                }))
-                return;
+        if (name.empty() || name == "Run" || !person || person->LetsWalk(name)) return;
         Add(std::string(name) + " can't be done while walking: none of its markers says startMoving");
     }
     const CharacterAnimationController* Find(CharacterId who) const {

@@ -85,7 +85,8 @@ void CharacterMovement::PutAt(Vector3 point) {
 
 void CharacterMovement::ShortenPath(float distance) {
     const std::optional<Vector3> target = navigation_->TargetPoint();
-    if (!target) return;  // there already
+    if (!target)
+        return LogWarning(Format("ShortenPath: {0}, Navigation.TargetPoint is null.", agent_->Object().Name()));
     const NavGridPath path = agent_->CalculatePath(*target);
     if (path.HasCorners()) return agent_->Warp(PlaceBeforeEnd(path.Corners(), distance));
     LogWarning(Format("ShortenPath: {0}, CalculatePath return false. Current pos = {1} Target {2}",

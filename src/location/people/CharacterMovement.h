@@ -19,7 +19,8 @@ public:
     float WalkSpeed() const { return walkSpeed_; }
 
     // A way longer than `budget` is a long one. At its end comes `turn`, while nobody sees it if possible, then
-    // `onArrived`; also when another walk takes the place of this one.
+    // `onArrived`; also when they are led elsewhere meanwhile, but for another GoTo or WalkTo: only the last one's
+    // counts.
     void GoTo(Vector3 point, float budget, Action turn, Action onArrived);
     // False when there is no way.
     bool WalkTo(Vector3 point, Action onArrived);

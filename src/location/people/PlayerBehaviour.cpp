@@ -20,8 +20,13 @@ bool PlayerBehaviour::TurnToCamera() {
     return std::abs(std::remainder(turning_->Heading() - towardsUs, 360.f)) <= nearEnough;
 }
 
+void PlayerBehaviour::OnFrame() {
+    if (!movement_.IsWalkingTo(tappedPoint_)) tappedPoint_.reset();
+    CharacterBehaviour::OnFrame();
+}
+
 bool PlayerBehaviour::IsBusy() const {
-    return movement_.IsWalkingTo(tappedPoint_) || playingQuestCompleted_ || walkingToMarker_ ||
+    return tappedPoint_ || playingQuestCompleted_ || walkingToMarker_ ||
            GameRegister::Get<QuestManager>().questAnimationRunning.Any() || CharacterBehaviour::IsBusy();
 }
 

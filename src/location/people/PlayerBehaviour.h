@@ -19,6 +19,7 @@ public:
     void OnQuestCompletedAndQuestBoxHide(const Quest& quest) override;
 
 protected:
+    void OnFrame() override;
     void OnDisabled() override;
 
     BehaviourNode::Ptr BuildTree() override;
@@ -28,7 +29,7 @@ protected:
 private:
     bool TurnToCamera();  // a little; true when she looks out of the picture
 
-    std::optional<Vector3> tappedPoint_;  // where the player has sent her
+    std::optional<Vector3> tappedPoint_;  // where the player has sent her, until she is there
     bool playingQuestCompleted_ = false, walkingToMarker_ = false;
 };
 

@@ -69,19 +69,19 @@ void HomeSceneManager::OnQuestsInvalidated() {
     const int completed = static_cast<int>(
         std::ranges::count_if(Quests().AllQuests(), [](const auto& quest) { return Quests().IsCompleted(*quest); }));
     if (lastUserId_ == -1) lastUserId_ = userId;
-    const bool wasReady = readyFlags_.AllSet();
-    readyFlags_.Set(1);
-    // Another player, or one whose progress went back. Ordinary progress moves nobody.
-    const bool respawns = wasReady && (lastUserId_ != userId || completed < lastCompletedCount_);
     const std::string why = Format(
         "old user id = {0}, current user id = {1}, old count completed quests = {2}, current count = {3}, config "
         "changed = {4}",
         lastUserId_, userId, lastCompletedCount_, completed, respawnPending_);
-    if (respawns)
+    const bool isFirst = !readyFlags_.AllSet();
+    readyFlags_.Set(1);
+    // Another player, or one whose progress went back. Ordinary progress moves nobody.
+    const bool isWanted = respawnPending_ || lastUserId_ != userId || completed < lastCompletedCount_;
+    const bool isDone = readyFlags_.AllSet() && (isWanted || isFirst) && Respawn();
+    if (isWanted && isDone)
         LogWarning("Respawn: " + why);
-    else
+    else if (!isDone)
         LogMessage("Respawn not executed: " + why);
-    if (respawns || (!wasReady && readyFlags_.AllSet())) Respawn();
     lastUserId_ = userId;
     lastCompletedCount_ = completed;
 }
@@ -91,13 +91,17 @@ void HomeSceneManager::OnRespawnRequested() {
     if (readyFlags_.AllSet()) Respawn();
 }
 
-void HomeSceneManager::Respawn() {
+bool HomeSceneManager::Respawn() {
     // Without being seen the home has no ground to stand on. And nobody is taken out of a scene.
     respawnPending_ = !home_->RootSceneObject()->IsActive() || Quests().IsCompletingQuest;
-    if (respawnPending_) return introHold_->Release();
+    if (respawnPending_) {
+        introHold_->Release();
+        return false;
+    }
     home_->Player()->Activate();
     UpdateNpcPresence();
     FocusCameraOnPlayer();
+    return true;
 }
 
 void HomeSceneManager::UpdateNpcPresence() {

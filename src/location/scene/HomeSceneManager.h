@@ -35,8 +35,8 @@ private:
     void OnQuestEvent(const Quest& quest, QuestEvent event);
     void OnDialogEvent(const Quest& quest, QuestEvent event, const Shared<const DialogResource>& dialog);
 
-    // Everybody who belongs into the home now gets a place, and the view goes to the player.
-    void Respawn();
+    // Everybody who belongs into the home now gets a place, and the view goes to the player. False when that must wait.
+    bool Respawn();
     void UpdateNpcPresence();
     void FocusCameraOnPlayer();
     // The player first, then the others; only those who are there, unless all are meant.

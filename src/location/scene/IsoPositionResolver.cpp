@@ -16,15 +16,18 @@ HEARTHFOLD_COMPONENT(IsoLayerMapping);
 std::optional<Vector3> IsoPositionResolver::GetIsoPosition(const Ref<SceneObject>& object) {
     if (!object) return std::nullopt;
     if (const Ref<IsoObject> box = object->GetAbove<IsoObject>()) return GetIsoBoxPoint(*box);
-    const Ref<IsoWorld> world = object->GetAbove<IsoWorld>();
-    if (!world) return std::nullopt;
     const Ref<IsoLayerMapping> layer = object->GetAbove<IsoLayerMapping>();
-    if (layer && !layer->sameHeightObject) {
-        LogError("The IsoLayerMapping above \"" + object->Name() + "\" names nothing of the same height");
-        return std::nullopt;
-    }
-    const float height = layer ? layer->sameHeightObject->Corner().z : 0;
-    return world->ToPlace(object->GetTransform().Position().Flat(), height);
+    const Ref<IsoWorld> world = object->GetAbove<IsoWorld>();
+    if (!layer)
+        LogError("IsoLayerMapping component not found among the parents of the object " + object->Name() + ".");
+    else if (!layer->sameHeightObject)
+        LogError(
+            Format("In IsoLayerMapping component (name = {0}, resolvable object = {1}), SameHeightObject field is "
+                   "not set.",
+                   layer->Object().Name(), object->Name()));
+    else if (world)
+        return world->ToPlace(object->GetTransform().Position().Flat(), layer->sameHeightObject->Corner().z);
+    return std::nullopt;
 }
 
 Vector3 IsoPositionResolver::GetIsoBoxPoint(const IsoObject& object) {
@@ -32,8 +35,10 @@ Vector3 IsoPositionResolver::GetIsoBoxPoint(const IsoObject& object) {
 }
 
 std::optional<float> IsoPositionResolver::GetIsoHeight(const Ref<SceneObject>& object) {
-    const std::optional<Vector3> place = GetIsoPosition(object);
-    return place ? std::optional(place->z) : std::nullopt;
+    Ref<IsoObject> box = object->GetAbove<IsoObject>();
+    if (const Ref<IsoLayerMapping> layer = object->GetAbove<IsoLayerMapping>(); !box && layer)
+        box = layer->sameHeightObject;
+    return box ? std::optional(box->Corner().z) : std::nullopt;
 }
 
 std::string IsoPositionResolver::ToText(Vector3 place) {

@@ -182,6 +182,10 @@ Waypoint* WaypointsController::RandomFreeGlobalPoint() {
 }
 
 Waypoint* WaypointsController::NearestFreeGlobalPoint(int questId, CharacterId who, const Surfaces& allowedSurfaces) {
+    if (std::ranges::none_of(Quests().AllQuests(), [=](const auto& quest) { return quest->id == questId; })) {
+        LogWarning("Quest resource is null.");
+        return nullptr;
+    }
     const Ref<IQuestObjectsReference> quest = Quests().GetObjectsReference(questId);
     const std::optional<Vector3> center =
         quest ? IsoPositionResolver::GetIsoPosition(quest->CenterObject()) : std::nullopt;

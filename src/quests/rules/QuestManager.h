@@ -35,7 +35,7 @@ public:
     bool IsCompletedThisRun(int questId) const;
     // Completed, and none of those that it unlocks is.
     bool IsLatestCompleted(int questId) const;
-    // Unlocked, not completed, and of the player's level or above it.
+    // Unlocked, not completed, and the player has the level for it.
     bool IsActive(const QuestResource& quest) const;
     bool IsLevelLocked(const QuestResource& quest) const;
     // The player has the level and the stars for it now.

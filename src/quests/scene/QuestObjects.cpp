@@ -6,6 +6,7 @@
 #include "core/Wait.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
 #include "engine/content/ComponentType.h"
 #include "engine/sound/Sounds.h"
 #include "ui/helpers/CameraFocus.h"
@@ -130,7 +131,14 @@ float QuestObjects::GetCameraDistanceFromMarker() const {
 }
 
 void QuestObjects::ShowShadowZone(bool show) {
-    if (questShadowZone_) questShadowZone_->SetShadow(show);
+    if (!questShadowZone_) return;
+    const SceneObject& zone = questShadowZone_->Object();
+    LogMessage(
+        Format("ShadowZone is defined, questGO.name: {0}, questShadowZone.name: {1}, "
+               "questShadowZone.GetHashCode: {2}",
+               Object().Name(), zone.Name(), zone.Id()));
+    LogMessage(Format("ShadowZone isEnable: {0}", show));
+    questShadowZone_->SetShadow(show);
 }
 
 }  // namespace hearth

@@ -104,7 +104,8 @@ TEST_F(ThingsTest, APictureIsAsHighAsWhatItsLayerNames) {
         <Object name="Rug"/>
     </IsoWorld>)");
     EXPECT_EQ(IsoPositionResolver::GetIsoHeight(world.Find("Attic/Lamp")), 2);
-    EXPECT_EQ(IsoPositionResolver::GetIsoHeight(world.Find("Rug")), 0);
+    EXPECT_TRUE(IsoPositionResolver::GetIsoPosition(world.Find("Attic/Lamp")));
+    EXPECT_FALSE(IsoPositionResolver::GetIsoPosition(world.Find("Rug")));
 }
 
 }  // namespace

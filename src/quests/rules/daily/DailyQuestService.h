@@ -39,7 +39,7 @@ public:
     // Before rewards are taken: the server's counts are those that the player sees. Calls one of the two.
     void EnsureActual(Action onReady, Action onFail = nullptr);
 
-    Event<> TaskCompleted;  // something has become ready, or is no longer
+    Event<> TaskCompleted;  // something has become ready
     Event<> Refreshed;      // there is a new day
     Event<> Ticked;         // once a second
 

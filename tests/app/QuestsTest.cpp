@@ -301,10 +301,8 @@ void RepairTheHouse(RepairGame& game, const std::function<void()>& act) {
         EXPECT_FALSE(quests.IsCompletingQuest || quests.questAnimationRunning.Any());
         for (const int next : quest->UnlockQuestsId())
             EXPECT_EQ(bool(home.GetMarker(next)), bool(home.GetObjectsReference(next))) << next;
-        std::set<CharacterId> present;  // in the next run
-        for (const auto& each : quests.GetQuests())
-            for (const CharacterId id : GameRegister::Get<QuestWorldStateService>().GetCharactersToAppear(each->id))
-                present.insert(id);
+        // In the next run.
+        const std::set<CharacterId> present = GameRegister::Get<QuestWorldStateService>().GetPresentCharacters();
         for (const auto& npc : GameRegister::Get<AppMenu>().SceneObjects->Npcs()) {
             SCOPED_TRACE(EnumName(npc->WhoTook()));
             EXPECT_EQ(npc->IsActiveAndEnabled(), present.contains(npc->WhoTook()));

@@ -39,12 +39,7 @@ struct Story : TestFolder, SmallGame {
         push.rangeOfQuests = rows;
         GameRegister::Get<ConfigService>().ConfigsReceived.Raise(push);
     }
-    std::set<CharacterId> Present() {
-        std::set<CharacterId> all;
-        for (const auto& quest : quests.GetQuests())
-            for (const CharacterId person : people.GetCharactersToAppear(quest->id)) all.insert(person);
-        return all;
-    }
+    std::set<CharacterId> Present() const { return people.GetPresentCharacters(); }
 
     QuestManager& quests = GameRegister::Get<QuestManager>();
     QuestWorldStateService& people = GameRegister::Get<QuestWorldStateService>();
@@ -88,6 +83,9 @@ TEST(PeopleOfTheStory, ComeAndGoWithIt) {
     story.Complete(4, {2, 5});
     EXPECT_EQ(story.Present(), (std::set{Grandpa, Corgi}));
     EXPECT_EQ(story.people.GetDeniedWalkingQuest(Emmy), -1);
+    story.Complete(2, {5});
+    story.Complete(5, {});
+    EXPECT_EQ(story.Present(), (std::set{Corgi})) << "when all is done, the house isn't empty";
 }
 
 TEST(PeopleOfTheStory, StandWhereTheyStood) {

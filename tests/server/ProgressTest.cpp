@@ -123,13 +123,13 @@ TEST_F(ProgressTest, QuestsCostStarsAndOpenTheNext) {
     const int credits = player.Login().profileStructure->credits;
     const auto diary = player.Ask<DiaryActionResponse>(read);
     EXPECT_EQ(diary.userProfile->credits, credits + 2);
-    EXPECT_NE(diary.diary.at(0).readDate, 0);
+    EXPECT_NE(diary.diary->at(0).readDate, 0);
     EXPECT_EQ(player.Ask<DiaryActionResponse>(read).ResultCode(), ServerResultCode::AWARD_ALREADY_RECEIVED);
 }
 
 TEST_F(ProgressTest, APhotoThatCameLaterIsThereAtTheNextLogin) {
     const auto has = [](const InitialSyncResponse& login) {
-        return std::ranges::count(login.enterAccount->diary, 1001, &DiaryRecordStructure::targetId) > 0;
+        return std::ranges::count(*login.enterAccount->diary, 1001, &DiaryRecordStructure::targetId) > 0;
     };
     ChangeTable("configs/diaryRecords.json", "1001", "99");
     Own(100, 0);
@@ -139,7 +139,7 @@ TEST_F(ProgressTest, APhotoThatCameLaterIsThereAtTheNextLogin) {
     EXPECT_FALSE(has(player.Login()));
     ChangeTable("configs/diaryRecords.json", "99", "1001");
     EXPECT_TRUE(has(player.Login()));
-    EXPECT_EQ(player.Login().enterAccount->diary.size(), 1u) << "once";
+    EXPECT_EQ(player.Login().enterAccount->diary->size(), 1u) << "once";
 }
 
 TEST_F(ProgressTest, LevelsCostExperienceAndBringItems) {

@@ -75,14 +75,18 @@ TEST_F(DiaryTest, WhateverTheServerDoesTheAwardComesOnce) {
 TEST_F(DiaryTest, MomentsStandInTheirOrder) {
     diary->SetDiaryResources({{.targetId = 3, .weight = 2}, {.targetId = 2, .weight = 1}});
     const DiaryEvent done = DiaryEvent::quest_complete;
-    diary->SetDiary({{done, 3, 50, 0}, {done, 2, 50, 60}, {done, 1, 40, 0}, {done, 4, 0, 0}});
+    const std::vector<DiaryRecordStructure> records = {
+        {done, 3, 50, 0}, {done, 2, 50, 60}, {done, 1, 40, 0}, {done, 4, 0, 0}};
+    diary->SetDiary(records);
     EXPECT_EQ(diary->GetUnlockedKeys(), (std::vector<DiaryKey>{{1}, {2}, {3}}));
     EXPECT_EQ(diary->GetUnreadCount(), 2);
     int changes = 0;
     diary->DiaryChanged.Add([&] { ++changes; });
-    diary->SetDiary({});
+    diary->SetDiary(std::nullopt);
     EXPECT_EQ(diary->GetRecordCount(), 4);
-    EXPECT_EQ(changes, 1);
+    diary->SetDiary(std::vector<DiaryRecordStructure>());
+    EXPECT_EQ(diary->GetRecordCount(), 0);
+    EXPECT_EQ(changes, 2);
     EXPECT_EQ(DiaryKey{42}.Text(), "quest_completed_42");
 }
 

@@ -17,7 +17,7 @@ struct DiaryWindow : BoardShell {
     void SetRead(bool isRead) {
         DiaryService& diary = GameRegister::Get<DiaryService>();
         diary.SetDiaryResources({{.targetId = 1001, .awardStr = "CREDITS:2"}});
-        diary.SetDiary({{DiaryEvent::quest_complete, 1001, 50, isRead ? 60 : 0}});
+        diary.SetDiary(std::vector<DiaryRecordStructure>{{DiaryEvent::quest_complete, 1001, 50, isRead ? 60 : 0}});
     }
     TasksBox& box = *Windows::Find<TasksBox>();
 };

@@ -106,10 +106,14 @@ float Animator::Number(std::string_view parameter) const {
 void Animator::SetNumber(std::string_view parameter, float value) {
     const std::size_t index = ParameterIndex(parameter);
     if (index == AnimatorGraph::None || Value(index) == value) return;
+    SetValue(index, value);
+    Wake();
+}
+
+void Animator::SetValue(std::size_t parameter, float value) {
     if (parameters_.empty())
         for (const animator::Parameter& each : graph_->parameters) parameters_.push_back(each.value);
-    parameters_[index] = value;
-    Wake();
+    parameters_[parameter] = value;
 }
 
 void Animator::NearNumber(std::string_view parameter, float value, float seconds) {
@@ -240,7 +244,7 @@ void Animator::TakeTransition() {
             if (!IsDue(transition)) continue;
             for (const animator::Condition& condition : transition.conditions)
                 if (graph_->parameters[condition.parameter].kind == ParameterKind::Trigger)
-                    parameters_[condition.parameter] = 0;
+                    SetValue(condition.parameter, 0);
             return Enter(transition.target, transition.seconds, transition.name);
         }
     }

@@ -109,6 +109,7 @@ private:
 
     const animator::State* FindState(std::string_view name) const;
     std::size_t ParameterIndex(std::string_view name) const;
+    void SetValue(std::size_t parameter, float value);
     float Value(std::size_t parameter) const {
         return parameters_.empty() ? graph_->parameters[parameter].value : parameters_[parameter];
     }

@@ -114,7 +114,7 @@ void Physics::Add(PhysicsBody& body) {
     b2BodyDef definition;
     definition.type = body.IsDrifting() ? b2_dynamicBody : b2_kinematicBody;
     definition.fixedRotation = true;
-    definition.linearDamping = body.damping_;
+    definition.linearDamping = std::max(body.damping_, 0.f);
     definition.userData.pointer = reinterpret_cast<std::uintptr_t>(&body);
     body.extent_ = body.ExtentNow();
     body.seen_ = body.GetTransform().Position().Flat();

@@ -105,10 +105,7 @@ bool HomeSceneManager::Respawn() {
 }
 
 void HomeSceneManager::UpdateNpcPresence() {
-    std::set<CharacterId> present;
-    for (const auto& quest : Quests().GetQuests())
-        for (const CharacterId id : GameRegister::Get<QuestWorldStateService>().GetCharactersToAppear(quest->id))
-            present.insert(id);
+    const std::set<CharacterId> present = GameRegister::Get<QuestWorldStateService>().GetPresentCharacters();
     for (const Ref<NpcBehavior>& npc : home_->Npcs()) {
         const bool isPresent = present.contains(npc->WhoTook());
         if (!isPresent) npc->Deactivate();

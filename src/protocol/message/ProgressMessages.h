@@ -61,7 +61,7 @@ struct DiaryActionRequest : GameRequest {
 BOOST_DESCRIBE_STRUCT(DiaryActionRequest, (GameRequest), (action, diaryEvent, targetId))
 
 struct DiaryActionResponse : GameResponse {
-    std::vector<DiaryRecordStructure> diary;
+    Maybe<std::vector<DiaryRecordStructure>> diary;
     std::vector<GenericAwardStructure> awards;
     Shared<ProfileStructure> userProfile;
 };
@@ -71,7 +71,7 @@ BOOST_DESCRIBE_STRUCT(DiaryActionResponse, (GameResponse), (diary, awards, userP
 struct DiaryPush : NetMessage {
     DiaryEvent diaryEvent{};
     int targetId = 0;
-    std::vector<DiaryRecordStructure> diary;  // all of it
+    Maybe<std::vector<DiaryRecordStructure>> diary;  // all of it; none says nothing of it
 };
 BOOST_DESCRIBE_STRUCT(DiaryPush, (NetMessage), (diaryEvent, targetId, diary))
 

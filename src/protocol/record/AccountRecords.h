@@ -58,7 +58,7 @@ struct EnterAccountStructure {
     std::map<std::string, std::string> adCustomEvents;
     int ingameTime = 0;
     std::string country;
-    std::vector<DiaryRecordStructure> diary;
+    Maybe<std::vector<DiaryRecordStructure>> diary;
     std::vector<LoginRewardStructure> onLoginRewards;
     std::vector<FamilyAwardStateStructure> familyAwards;
     Shared<QuestTasksStructure> questTasks;

@@ -69,6 +69,18 @@ bool QuestWorldStateService::IsCurrent(const QuestEdge& edge) const {
     return IsOpen(edge.to) && (edge.from == edge.to || quests_.IsCompleted(edge.from));
 }
 
+std::set<CharacterId> QuestWorldStateService::GetPresentCharacters() {
+    std::set<CharacterId> present;
+    const auto add = [&](const Shared<QuestResource>& quest) {
+        for (const CharacterId character : GetCharactersToAppear(quest->id)) present.insert(character);
+    };
+    std::ranges::for_each(quests_.GetQuests(), add);
+    const std::vector<Shared<QuestResource>> all = quests_.AllQuests();
+    for (auto quest = all.rbegin(); quest != all.rend() && present.empty(); ++quest)
+        if (quests_.IsCompleted(**quest)) add(*quest);
+    return present;
+}
+
 std::vector<CharacterId> QuestWorldStateService::GetCharactersToAppear(int questId) {
     std::vector<CharacterId> characters;
     for (const auto& [edge, appearing] : GetRanges().appearing)

@@ -25,6 +25,8 @@ public:
     QuestWorldStateService();
     void Init();  // begins to follow the story
 
+    // Who is there now. After the last repair those of it stay.
+    std::set<CharacterId> GetPresentCharacters();
     // Those who are there while this quest is open.
     std::vector<CharacterId> GetCharactersToAppear(int questId);
     // While one of these steps is the story's current one, the character doesn't walk about.

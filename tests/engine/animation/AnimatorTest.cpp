@@ -91,6 +91,21 @@ TEST_F(AnimatorTest, FlagsLeadThroughTheStatesAgainAndAgain) {
     EXPECT_EQ(animator.CurrentPassage().name, "back");
 }
 
+TEST_F(AnimatorTest, ATriggerMayBeSetFromTheStart) {
+    Animator& animator = Make(R"(
+        <Animator>
+            <Parameter name="Shake" kind="trigger" value="1"/>
+            <State name="Idle"><Transition to="Shake" when="Shake"/></State>
+            <State name="Shake" seconds="1"><Transition to="Rest" when="not Shake" after="1"/></State>
+            <State name="Rest"/>
+        </Animator>)");
+    Run(0.5);
+    EXPECT_EQ(animator.State(), "Shake");
+    EXPECT_FALSE(animator.Flag("Shake"));
+    Run(1);
+    EXPECT_EQ(animator.State(), "Rest");
+}
+
 TEST_F(AnimatorTest, EveryRequestEntersTheState) {
     Animator& animator = Make(Gift);
     Diary& diary = gift.Add<Diary>();

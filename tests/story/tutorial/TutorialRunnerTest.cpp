@@ -45,6 +45,7 @@ TEST(TutorialRunner, FindsTheStageThatSuitsTheMoment) {
              std::pair{"0 0 0+, 0 0 1+, 0 0 2-", "2: Ready"},  // the furthest that can start
              {"0 0 0+, 0 0 1x, 0 0 2-", "empty: Waiting"},     // what leads up to a done one is known
              {"0 0 0+, 0 0 1s", "empty: Waiting"},             //
+             {"0 0 1-, 0 0 1+", "empty: Waiting"},             // of two as far the first one counts
              {"0 0 0-, 0 1 0-, 1 2 0+", "3: Ready"},           // others needn't wait
              {"1 0 0+, 0 1 0+", "2: Ready"},                   // groups by their numbers
              {"0 7 0+, 0 1 0+", "1: Ready"},                   // subgroups as they are written

@@ -16,8 +16,10 @@ HEARTHFOLD_COMPONENT(QuestsBox);
 
 void QuestsBox::Show() {
     list->OnShow = {this, [this](const Shared<QuestResource>& quest) {
-                        const bool isReady = GameRegister::Get<QuestManager>().CanComplete(*quest);
-                        Close([=] { GoToQuest(quest, isReady); });
+                        const QuestManager& quests = GameRegister::Get<QuestManager>();
+                        // What has no place in the home has its window over the list.
+                        if (!quests.GetObjectsReference(quest->id)) return GoToQuest(quest, false);
+                        Close([quest, isReady = quests.CanComplete(*quest)] { GoToQuest(quest, isReady); });
                     }};
     Open();
     // No larger than its rows ask for, and no larger than the layout has it.

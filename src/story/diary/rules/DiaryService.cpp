@@ -24,8 +24,8 @@ DiaryService::DiaryService() {
     });
 }
 
-void DiaryService::SetDiary(const std::vector<DiaryRecordStructure>& records) {
-    if (!records.empty()) records_ = records;
+void DiaryService::SetDiary(const Maybe<std::vector<DiaryRecordStructure>>& records) {
+    if (records) records_ = *records;
     DiaryChanged.Raise();
 }
 
@@ -104,7 +104,7 @@ void DiaryService::Ask(DiaryAction action, const DiaryKey& key, const OnRead& on
             if (response.ResultCode() == ServerResultCode::AWARD_ALREADY_RECEIVED && action == DiaryAction::READ)
                 return Ask(DiaryAction::GET, key, onSuccess, onFail);
             if (!response.IsOk()) return fail(response.ResultCode());
-            if (!response.diary.empty()) records_ = response.diary;
+            if (response.diary) records_ = *response.diary;
             if (!IsRead(key)) return onFail();
             if (response.userProfile)
                 GameRegister::Get<ProgressSyncService>().ApplyProfile(*response.userProfile, true);

@@ -32,7 +32,7 @@ public:
     DiaryService();
 
     // Those of the log-in. None leave the diary as it is.
-    void SetDiary(const std::vector<DiaryRecordStructure>& records);
+    void SetDiary(const Maybe<std::vector<DiaryRecordStructure>>& records);
     void SetDiaryResources(const std::vector<DiaryConfigRecord>& moments) { moments_ = moments; }
     const std::vector<DiaryConfigRecord>& GetDiaryResources() const { return moments_; }
     const DiaryConfigRecord* FindResource(const DiaryKey& key) const;

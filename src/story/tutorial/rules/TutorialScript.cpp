@@ -13,7 +13,7 @@ TutorialScript::TutorialScript(std::vector<TutorialStage> stages, Conditions con
         });
         if (row == index_.end())
             index_.insert(std::ranges::upper_bound(index_, stage.group, {}, groupOf), {&stage});
-        else
+        else if (std::ranges::find(*row, stage.order, &TutorialStage::order) == row->end())
             row->insert(std::ranges::upper_bound(*row, stage.order, std::greater(), &TutorialStage::order), &stage);
     }
 }

@@ -39,7 +39,7 @@ private:
 
     std::vector<TutorialStage> stages_;
     Conditions conditions_;
-    // Subgroups in the order of the search, and their stages, the furthest first.
+    // Subgroups in the order of the search, and their stages, the furthest first. Of two as far only the first counts.
     std::vector<std::vector<TutorialStage*>> index_;
 };
 

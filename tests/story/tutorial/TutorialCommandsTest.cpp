@@ -3,6 +3,7 @@
 #include "board/screen/infopanel/InfoPanel.h"
 #include "quests/screen/level/LevelUpBox.h"
 #include "story/tutorial/screen/Tutorial.h"
+#include "story/tutorial/screen/commands/ItemCommands.h"
 #include "story/tutorial/screen/commands/LevelCommands.h"
 #include "story/tutorial/screen/commands/MaskHoles.h"
 #include "story/tutorial/screen/commands/StorageCommands.h"
@@ -63,6 +64,15 @@ TEST_F(TutorialCommandsTest, WaitForTheNextLevel) {
     shell.menu->UpdateAllParameters(true, true, true);
     EXPECT_FALSE(IsDoneBy(level, [&] { Windows::Find<LevelUpBox>()->Show(); }));
     EXPECT_TRUE(IsDoneBy(level, [&] { shell.player.SetLevel(2); }));
+}
+
+TEST_F(TutorialCommandsTest, LetThePlayerMakeRoomOnAFullBoard) {
+    TapCommand tap(lessons, {"CHEST", 1}, {"TOOLS", 2}, 1, std::nullopt);
+    EXPECT_TRUE(tap.IsReady());
+    GridCells& grid = shell.board.Geometry().Grid();
+    for (Shared<GridItem>& cell : grid)
+        if (!cell) cell = grid[0];
+    EXPECT_FALSE(tap.IsReady());
 }
 
 TEST_F(TutorialCommandsTest, FindWhatIsMeant) {

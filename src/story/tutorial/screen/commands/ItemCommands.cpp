@@ -1,5 +1,7 @@
 #include "story/tutorial/screen/commands/ItemCommands.h"
 
+#include "board/rules/BoardController.h"
+#include "core/GameRegister.h"
 #include "story/tutorial/rules/BoardItems.h"
 
 namespace hearth {
@@ -36,8 +38,9 @@ TutorialCommand::Targets MergeCommand::GetTargets() const {
 }
 
 bool TapCommand::CheckReady() {
-    return ScreenStateQuery().IsBoardFree(scope_) && BoardItems::FindUnlocked(generator_.family, generator_.level) &&
-           !CheckCompleted();
+    // On a full board nothing comes out, and what makes room must not be forbidden.
+    return ScreenStateQuery().IsBoardFree(scope_) && GameRegister::Get<BoardController>().Geometry().HasEmptyCell() &&
+           BoardItems::FindUnlocked(generator_.family, generator_.level) && !CheckCompleted();
 }
 
 bool TapCommand::CheckCompleted() {

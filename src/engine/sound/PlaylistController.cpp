@@ -9,6 +9,7 @@
 #include "engine/sound/Mixer.h"
 #include "engine/sound/Music.h"
 #include "engine/sound/MusicStream.h"
+#include "engine/sound/Sounds.h"
 
 namespace hearth {
 
@@ -17,6 +18,7 @@ HEARTHFOLD_COMPONENT(PlaylistController);
 namespace {
 
 constexpr float ChangeSeconds = 0.8f;
+constexpr float Yielding = 0.2f, YieldSeconds = 0.5f, ReturnSeconds = 2;
 
 float Approach(float from, float to, float step) {
     return from < to ? std::min(from + step, to) : std::max(from - step, to);
@@ -57,8 +59,16 @@ void PlaylistController::FadeTo(float volume, double seconds) {
     if (seconds <= 0) volume_ = volume;
 }
 
+float PlaylistController::Loudness() const {
+    return volume_ * room_ * Music::Get().Volume();
+}
+
 void PlaylistController::Update() {
     const double step = Clock::Get().UnscaledStep();
+    const bool yields =
+        std::ranges::any_of(yieldsTo_, [](const std::string& tune) { return Sounds::Get().IsPlaying(tune); });
+    const float seconds = yields ? YieldSeconds : ReturnSeconds;
+    room_ = Approach(room_, yields ? Yielding : 1, static_cast<float>(step) * (1 - Yielding) / seconds);
     if (fadeLeft_ > 0) {
         volume_ += (volumeAfterFade_ - volume_) * static_cast<float>(std::min(step / fadeLeft_, 1.0));
         fadeLeft_ -= step;
@@ -74,11 +84,10 @@ void PlaylistController::Update() {
             voices_.push_back({piece_, Open(Music::Get().Find(playlist_, piece_)->file), 0});
     }
 
-    const float loudness = volume_ * Music::Get().Volume();
     for (Voice& voice : voices_) {
         const bool isWanted = isHeard && &voice == &voices_.back();
         voice.presence = Approach(voice.presence, isWanted ? 1 : 0, static_cast<float>(step) / ChangeSeconds);
-        if (voice.stream) voice.stream->SetVolume(voice.presence * loudness);
+        if (voice.stream) voice.stream->SetVolume(voice.presence * Loudness());
     }
 }
 

@@ -19,7 +19,7 @@ class MusicStream;
 // A playlist is a folder of content/sounds/music. In a layout the controller gets the one that it begins with, and is
 // known by the name of its object: Music::Get().Controller("MainThemeController").
 class PlaylistController : public Component {
-    BOOST_DESCRIBE_CLASS(PlaylistController, (Component), (), (), (playlist_, piece_, volume_, isPaused_))
+    BOOST_DESCRIBE_CLASS(PlaylistController, (Component), (), (), (playlist_, piece_, volume_, isPaused_, yieldsTo_))
 
 public:
     // Without a piece it goes on with the one it had, or begins another playlist with its first one. Ends a pause. What
@@ -32,8 +32,10 @@ public:
     void Resume() { isPaused_ = false; }
     bool IsPaused() const { return isPaused_; }
 
-    // Its own volume, from 0 to 1; what is heard is that times Music::Volume.
+    // Its own volume, from 0 to 1.
     float Volume() const { return volume_; }
+    // What is heard: that times Music::Volume, and only a fifth of it while a sound plays that is a tune itself.
+    float Loudness() const;
     // Over so many seconds, from where it is now.
     void FadeTo(float volume, double seconds);
 
@@ -54,6 +56,8 @@ private:
     std::string playlist_, piece_;
     float volume_ = 1;
     bool isPaused_ = false;
+    std::vector<std::string> yieldsTo_;  // sounds that are tunes
+    float room_ = 1;                     // what these leave of it
     float volumeAfterFade_ = 1;
     double fadeLeft_ = 0;
     std::vector<Voice> voices_;  // of all pieces that were heard; the last one is what should be heard now

@@ -4,8 +4,12 @@
 
 #include <numeric>
 
+#include "engine/content/Instantiate.h"
+#include "engine/content/Mistakes.h"
+#include "engine/content/Templates.h"
 #include "engine/sound/MusicStream.h"
 #include "engine/sound/SoundFolder.h"
+#include "engine/sound/Sounds.h"
 #include "tests/engine/frame/TestEngine.h"
 
 namespace hearth {
@@ -32,6 +36,28 @@ TEST(PlaylistController, SwitchedOffEveryCallStillCounts) {
 
     theme.ChangePiece("no such piece");
     EXPECT_EQ(theme.Piece(), "Gameplay_music");
+}
+
+TEST(PlaylistController, TwoTunesAreNeverHeardAtOnce) {
+    TestEngine run;
+    Mistakes mistakes;
+    const auto theme =
+        Instantiate(*Templates::Get().Read(
+                        "theme", R"(<PlaylistController playlist="MainTheme" volume="0.5" yieldsTo="Feast Restored"/>)",
+                        mistakes))
+            .Get<PlaylistController>();
+    run.engine.RunFor(1, 0.1);
+    EXPECT_EQ(theme->Loudness(), 0.5f);
+    Sounds::Get().Play("Click");
+    run.engine.RunFor(0.1, 0.1);
+    EXPECT_EQ(theme->Loudness(), 0.5f);
+    Sounds::Get().Play("Restored");
+    run.engine.RunFor(0.6, 0.1);
+    EXPECT_NEAR(theme->Loudness(), 0.1f, 1e-5);
+    run.engine.RunFor(Sounds::Get().Length("Restored") - 0.6, 0.1);
+    EXPECT_LT(theme->Loudness(), 0.15f);
+    run.engine.RunFor(2.2, 0.1);
+    EXPECT_EQ(theme->Loudness(), 0.5f);
 }
 
 // The board opens and the music changes, also in a run whose scene has no music at all.

@@ -33,6 +33,7 @@ public:
             for (const Ref<QuestObjects>& changes : quest->GetAllBelow<QuestObjects>(true))
                 CheckQuest(*quest, *changes);
         }
+        CheckPond();
         int done = 0;
         for (const auto& [id, quest] : quests_) {
             LookAround(done);
@@ -50,6 +51,27 @@ private:
     }
     static void Change(const SceneObject& quest, QuestObjectState state) {
         quest.Get<IQuestObjectsReference>()->ChangeToNewStateInstant(state, true);
+    }
+
+    // On the plan it looks like any other ground.
+    void CheckPond() {
+        const Ref<SceneObject> water = home_.FindAnywhere("Water");
+        if (!water) return;
+        const Box3 pond = water->Get<IsoObject>()->Bounds();
+        for (const Ref<IsoObject>& thing : home_.GetAllBelow<IsoObject>(true)) {
+            const Vector3 place = thing->Middle();
+            const bool isInside = place.x > pond.min.x && place.y > pond.min.y && place.x < pond.Max().x &&
+                                  place.y < pond.Max().y && &thing->Object() != water.Get();
+            if (isInside)
+                Add(LayoutOf(thing->Object()), thing->Object().Name(), thing->Object().Name() + " stands in the pond");
+        }
+    }
+
+    // Most layouts of the home are called like their object.
+    static std::string LayoutOf(const SceneObject& object) {
+        for (const SceneObject* above = &object; above; above = above->Parent())
+            if (Templates::Get().Has(LowerCase(above->Name()))) return LowerCase(above->Name());
+        return "home";
     }
 
     // In all rooms that are open then.

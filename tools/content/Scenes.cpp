@@ -45,29 +45,33 @@ public:
 
         hasRepair_ = hasRepair_ || row.actType == ActType::WorldAnimation;
         if (row.actType == ActType::CameraZoom)
-            Begin("the view stays near: -zoom 0 takes it back", &act,
-                  ActText::GetAbsInt(row.actParams, "-zoom", 0) != 0);
+            Begin("zoom", ActText::GetAbsInt(row.actParams, "-zoom", 0) != 0, act,
+                  "the view stays near: -zoom 0 takes it back");
         if (row.actType == ActType::EarthquakeBegin || row.actType == ActType::EarthquakeEnd)
-            Begin("the earthquake never ends", &act, row.actType == ActType::EarthquakeBegin);
+            Begin("earthquake", row.actType == ActType::EarthquakeBegin, act, "no EarthquakeEnd ends it");
         if (row.actType == ActType::SoundBegin || row.actType == ActType::SoundEnd)
-            Begin("the sound " + row.actParams + " never ends", &act, row.actType == ActType::SoundBegin);
+            Begin("sound " + row.actParams, row.actType == ActType::SoundBegin, act, "no SoundEnd ends it");
         if (row.actType == ActType::CharActionBegin || row.actType == ActType::CharActionEnd)
             for (const CharacterId who : people)
-                Begin(std::string(EnumName(who)) + " never ends this: CharActionEnd", &act,
-                      row.actType == ActType::CharActionBegin);
+                Begin("action of " + std::string(EnumName(who)), row.actType == ActType::CharActionBegin, act,
+                      "no CharActionEnd ends it");
     }
 
     void End() const {
-        for (const auto& [what, act] : begun_)
-            if (act) act->Add(what);
+        for (const auto& [what, begun] : begun_) begun.first->Add(begun.second);
         if (last_) last_->Expect(hasRepair_ || !isRepair_, "no act of this scene is the repair: WorldAnimation");
     }
 
 private:
-    void Begin(const std::string& what, const Act* act, bool isBegin) { begun_[what] = isBegin ? act : nullptr; }
+    void Begin(const std::string& what, bool isBegin, const Act& act, const char* leftOver) {
+        if (isBegin)
+            begun_[what] = {&act, leftOver};
+        else
+            begun_.erase(what);
+    }
 
     std::set<CharacterId> present_;
-    std::map<std::string, const Act*> begun_;
+    std::map<std::string, std::pair<const Act*, const char*>> begun_;
     const Act* last_ = nullptr;
     bool isRepair_, hasRepair_ = false;
 };

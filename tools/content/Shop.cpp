@@ -39,8 +39,10 @@ void CheckPayment(Tables& tables, const Payment& payment) {
 // How an offer looks.
 void CheckMeta(Tables& tables, const TablePlace& place, const std::string& meta) {
     OfferData offer;
+    bool isSpeltRight = true;
     const auto expectField = [&](const std::string& field, const char*, bool isKnown) {
         const std::string name = field.substr(field.rfind('.') + 1);
+        isSpeltRight = isSpeltRight && isKnown;
         place.Expect(isKnown, "meta has no field {0}{1}", name,
                      Suggestion(name, {"showOnLogin", "fresh", "priceDiscount", "iconKey", "nameKey"}));
     };
@@ -49,7 +51,8 @@ void CheckMeta(Tables& tables, const TablePlace& place, const std::string& meta)
     } catch (const Error& error) {
         return place.Add("meta can't be read: " + error.Message());
     }
-    place.Expect(!offer.iconKey.empty() && !offer.nameKey.empty(), "meta must have iconKey and nameKey");
+    place.Expect(!isSpeltRight || (!offer.iconKey.empty() && !offer.nameKey.empty()),
+                 "meta must have iconKey and nameKey");
     if (!offer.nameKey.empty()) tables.NeedText(place, offer.nameKey);
     if (!offer.iconKey.empty() && tables.NeedPicture(place, "ui/shop", offer.iconKey))
         tables.NeedPicture(place, "ui/shop", offer.iconKey + "Mini");

@@ -1,7 +1,8 @@
 #include <algorithm>
 
+#include "core/GameRegister.h"
 #include "data/resources/CharacterWalkingRange.h"
-#include "data/resources/QuestResource.h"
+#include "data/resources/ResourceManager.h"
 #include "engine/base/Suggestion.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Sprites.h"
@@ -20,12 +21,6 @@ using Quest = TableRow<QuestConfigRecord>;
 // The last row only says that the story goes on some day.
 bool IsPlaceholder(const Tables& tables, const QuestConfigRecord& quest) {
     return quest.unlockQuests.empty() && quest.requiredLevel > tables.configs.levels->back().level;
-}
-
-QuestTable AllQuests(const Tables& tables) {
-    QuestTable quests;
-    for (const QuestConfigRecord& quest : *tables.configs.quests) quests[quest.id] = MakeShared<QuestResource>(quest);
-    return quests;
 }
 
 std::set<int> ReachedQuests(const QuestTable& quests) {
@@ -114,7 +109,7 @@ void CheckDialogs(Tables& tables) {
 }  // namespace
 
 void CheckRepairs(Tables& tables) {
-    const QuestTable quests = AllQuests(tables);
+    const QuestTable& quests = GameRegister::Get<ResourceManager>().Quests();
     const std::set<int> reached = ReachedQuests(quests);
     for (const Quest& quest : tables.Rows("quests", *tables.configs.quests)) {
         quest.Expect(reached.contains(quest->id), "no other quest unlocks it");

@@ -1,7 +1,8 @@
 #include <algorithm>
 #include <map>
 
-#include "data/resources/QuestResource.h"
+#include "core/GameRegister.h"
+#include "data/resources/ResourceManager.h"
 #include "data/resources/ScreenplayActResource.h"
 #include "engine/base/Text.h"
 #include "quests/rules/QuestPaths.h"
@@ -17,8 +18,7 @@ using Act = TableRow<ScreenplayActRecord>;
 
 // Who lives in the home while a quest is the story's current one.
 std::map<int, std::set<CharacterId>> Inhabitants(const Tables& tables) {
-    QuestTable quests;
-    for (const QuestConfigRecord& quest : *tables.configs.quests) quests[quest.id] = MakeShared<QuestResource>(quest);
+    const QuestTable& quests = GameRegister::Get<ResourceManager>().Quests();
     std::map<int, std::set<CharacterId>> present;
     for (const CharacterRangeRecord& row : *tables.configs.rangeOfQuests)
         if (const auto who = ParseEnum<CharacterId>(row.character))

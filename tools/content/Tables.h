@@ -16,7 +16,8 @@ using server::Has;
 using server::TablePlace;
 using server::TableRow;
 
-// The server's tables, to be compared with each other and with what the game has for them:
+// The server's tables, to be compared with each other and with what the game has for them. It has read them too: its
+// services know them.
 //
 //     for (const auto& gift : tables.Rows("gifts", tables.rules.gifts))
 //         gift.Expect(!gift->awards.empty(), "it gives nothing");

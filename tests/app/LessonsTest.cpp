@@ -5,6 +5,7 @@
 #include "board/screen/tasks/TasksPanel.h"
 #include "data/model/PlayerProfile.h"
 #include "engine/base/Text.h"
+#include "engine/draw/Screen.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Text.h"
@@ -79,6 +80,19 @@ TEST(Lessons, LeadFromTheFirstMergeThroughTheFirstRepairBackToTheBoard) {
         EXPECT_EQ(FirstLessons(pupil.Learnt()),
                   (std::vector{1110, 1120, 1130, 1140, 1150, 1160, 1170, 1180, 1210, 1220, 1230}));
     }
+}
+
+TEST(Lessons, FollowAWindowThatIsMaximisedAndBackBeforeEachStep) {
+    const TestFolder folder;
+    WholeGame game({.teaches = true});
+    ASSERT_TRUE(game.WaitUntilPlaying());
+    Pupil pupil(game);
+    pupil.LooksAt = ExpectLightAndNoWordsOnIt;
+    for (int i = 0; i < 150 && !IsBackOnBoard(); ++i) {
+        Screen::Get().SetSize(Screen::SizeFor(i % 2 ? Screen::Canvas : Vector2{1920, 1080}));
+        pupil.FollowFinger();
+    }
+    EXPECT_TRUE(IsBackOnBoard());
 }
 
 TEST(Lessons, BeginWhenTheCurtainIsGone) {

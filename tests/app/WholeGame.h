@@ -19,7 +19,6 @@
 #include "engine/base/Text.h"
 #include "engine/content/Instantiate.h"
 #include "engine/content/Templates.h"
-#include "engine/draw/Screen.h"
 #include "engine/draw/Window.h"
 #include "engine/system/Localization.h"
 #include "engine/ui/Input.h"
@@ -69,17 +68,8 @@ struct WholeGame : TestEngine {
     void Run(double seconds) {
         for (; seconds > 0; seconds -= Step) {
             engine.RunFor(Step, Step);
-            PullWindow();
             Film();
         }
-    }
-    // HEARTHFOLD_PULLS=3 gives the window another shape every three seconds.
-    void PullWindow() {
-        const char* const every = std::getenv("HEARTHFOLD_PULLS");
-        if (!every || Clock::Get().Time() < nextPull) return;
-        nextPull = Clock::Get().Time() + std::stod(every);
-        Screen::Get().SetSize(
-            Screen::SizeFor(Screen::Get().Size() == Screen::Canvas ? Vector2{1920, 1080} : Screen::Canvas));
     }
     bool WaitUntilPlaying(double seconds = 15) {
         for (double waited = 0; waited < seconds && !application->IsPlaying(); waited += 0.1) Run(0.1);
@@ -153,7 +143,7 @@ struct WholeGame : TestEngine {
 
     Window window;
     const bool teaches;
-    double nextPicture = 0, nextPull = 0;
+    double nextPicture = 0;
     std::optional<FilmStrip> strip;
     Ref<ApplicationManager> application;
 };

@@ -149,22 +149,24 @@ TEST(BankTest, TheTopBarIsWhereItBelongsWhateverWasOpened) {
 
 // Deals cost stars.
 TEST(BankTest, WhoLacksStarsIsToldWhereTheyAre) {
-    for (const bool hasHome : {true, false}) {
-        for (const bool isFromBoard : {true, false}) {
-            if (!hasHome && !isFromBoard) continue;
-            SCOPED_TRACE(Format("home {0}, from the board {1}", hasHome, isFromBoard));
-            ShopShell game;
-            GameSettings::IsVisibleMeta = hasHome;
-            if (!isFromBoard) game.window.Hide(MergeMenu::HideOptions{});
-            game.Run(1);
-            game.menu->topMenu->OpenBank();
-            game.Run(2);
-            GameRegister::Get<ShopScreens>().ShowNotEnough(AssetKind::STARS);
-            game.Run(2);
-            EXPECT_FALSE(Windows::IsOpen<BankMenu>());
-            const Ref<Graphic> middle = Interface::Get().GraphicAt({540, 960});
-            EXPECT_TRUE(middle && middle->Object().IsBelow(Windows::Find<InformationPopup>("StarInfo")->Object()));
-        }
+    struct Case {
+        bool hasHome, isFromBoard;
+        double stay;
+    };
+    for (const auto& [hasHome, isFromBoard, stay] : {Case{true, true, 2}, Case{true, true, 0.4}, Case{true, false, 2},
+                                                     Case{true, false, 0.4}, Case{false, true, 2}}) {
+        SCOPED_TRACE(Format("home {0}, from the board {1}, after {2} s", hasHome, isFromBoard, stay));
+        ShopShell game;
+        GameSettings::IsVisibleMeta = hasHome;
+        if (!isFromBoard) game.window.Hide(MergeMenu::HideOptions{});
+        game.Run(1);
+        game.menu->topMenu->OpenBank();
+        game.Run(stay);
+        GameRegister::Get<ShopScreens>().ShowNotEnough(AssetKind::STARS);
+        game.Run(3);
+        EXPECT_FALSE(Windows::IsOpen<BankMenu>());
+        const Ref<Graphic> middle = Interface::Get().GraphicAt({540, 960});
+        EXPECT_TRUE(middle && middle->Object().IsBelow(Windows::Find<InformationPopup>("StarInfo")->Object()));
     }
 }
 

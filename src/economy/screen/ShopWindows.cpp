@@ -3,6 +3,7 @@
 #include "board/screen/MergeMenu.h"
 #include "board/screen/tasks/TasksPanel.h"
 #include "core/GameRegister.h"
+#include "core/Wait.h"
 #include "economy/screen/bank/BankMenu.h"
 #include "economy/screen/energy/EnergyPurchaseMenu.h"
 #include "economy/screen/rewards/PurchaseRewardsPopup.h"
@@ -35,8 +36,14 @@ void ForTheirCounters(const std::vector<GenericAwardStructure>& awards, Change s
 }  // namespace
 
 void ShopWindows::ShowNotEnough(AssetKind kind) {
-    // Which closes the shop itself: otherwise the board would come back first, and be in its way.
-    if (kind == AssetKind::STARS) return Windows::Find<InformationPopup>("StarInfo")->Show();
+    if (kind == AssetKind::STARS) {
+        // It closes the shop itself: otherwise the board would come back first, and be in its way.
+        const auto whereStarsAre = Windows::Find<InformationPopup>("StarInfo");
+        const auto isShopOpening = [shop = Windows::Find<BankMenu>()] {
+            return Windows::IsOpen(shop) && shop->IsAnimating();
+        };
+        return Wait::While(isShopOpening, {&*whereStarsAre, &InformationPopup::Show});
+    }
     const auto energy = Windows::Find<EnergyPurchaseMenu>();
     if (kind == AssetKind::ENERGY) return energy->Show(true);
     if (kind != AssetKind::CREDITS) return;

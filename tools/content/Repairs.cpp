@@ -74,7 +74,8 @@ void CheckPeople(Tables& tables, const QuestTable& quests) {
     for (const Quest& quest : tables.Rows("quests", *tables.configs.quests))
         if (!quest->unlockQuests.empty() || IsPlaceholder(tables, *quest))
             quest.Expect(livelyQuests.contains(quest->id),
-                         "the home is empty meanwhile: rangeOfQuests.json ends before {0}", quest->id);
+                         "rangeOfQuests.json ends before {0}: whoever comes then would be alone in the home",
+                         quest->id);
 }
 
 bool LeadsBack(const std::vector<DialogConfigRecord>& lines, const DialogConfigRecord& first) {

@@ -30,6 +30,15 @@ void BreakConnection(httplib::Response& response) {
     response.set_content_provider(1, ContentType, [](std::size_t, std::size_t, httplib::DataSink&) { return false; });
 }
 
+// Times are told in 31 bits, which end in 2038. What comes then is told as twelve years earlier, on the same day of the
+// week: to the game it is a clock that was ahead and is right again, which costs nobody anything.
+int TimeInMessages(DateTime now) {
+    constexpr std::int64_t Round = 626 * 7 * 86400;
+    std::int64_t seconds = std::chrono::floor<std::chrono::seconds>(now).time_since_epoch().count();
+    while (seconds > INT32_MAX) seconds -= Round;
+    return static_cast<int>(seconds);
+}
+
 }  // namespace
 
 class LocalServer::Door {
@@ -145,10 +154,10 @@ private:
     server::Answer Answer(const httplib::Request& request) {
         server::Headers headers;
         for (const auto& [name, value] : request.headers) headers.emplace(LowerCase(name), value);
-        const auto now = std::chrono::floor<std::chrono::seconds>(options_.now()).time_since_epoch().count();
+        const int now = TimeInMessages(options_.now());
         const std::lock_guard lock(gameMutex_);
         try {
-            return game_.Handle(request.body, headers, static_cast<int>(now));
+            return game_.Handle(request.body, headers, now);
         } catch (const std::exception& error) {
             // Such as a full disk: an answer would promise what is not kept.
             LogException(error, "server");

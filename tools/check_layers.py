@@ -11,7 +11,7 @@ import sys
 root = pathlib.Path(__file__).resolve().parent.parent
 
 WITHOUT_WINDOW = ["engine/base", "engine/record"]
-BELOW_FEATURES = ["engine", "core", "protocol", "notices", "net", "data"]
+BELOW_FEATURES = ["engine", "protocol", "core", "notices", "net", "data"]
 FEATURES = ["ui", "board", "quests", "location", "story", "economy", "events", "services"]
 # Each folder with what may be included there, besides libraries and the folder itself.
 LAYERS = {

@@ -76,7 +76,7 @@ std::vector<GenericAwardStructure> Give(Session& session, const std::vector<Gene
 
 void RestoreEnergy(Session& session) {
     ProfileStructure& profile = session.Profile();
-    const int period = std::max(60, session.content.Parameter("energy.restore.period"));
+    const int period = std::max(60, session.content.Parameter(NamedParameters::EnergyRestorePeriod));
     const int restored = std::max(0, session.now - profile.energyUpdateTime) / period;
     if (profile.energy >= EnergyLimit || restored == 0) return;
     profile.energy = std::min(EnergyLimit, profile.energy + restored);

@@ -88,9 +88,9 @@ ConfigsPush Content::NextVersion(ConfigUpdateType type) {
     return push;
 }
 
-int Content::Parameter(const std::string& name) const {
+std::optional<int> Content::ParameterNumber(const std::string& name) const {
     const auto found = configs_.parameters->find(name);
-    return found == configs_.parameters->end() ? 0 : ParseInt(found->second).value_or(0);
+    return found == configs_.parameters->end() ? std::nullopt : ParseInt(found->second);
 }
 
 namespace {

@@ -2,11 +2,13 @@
 
 #include <filesystem>
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "protocol/message/ConfigsPush.h"
+#include "protocol/record/NamedParameters.h"
 #include "server/core/ContentRecords.h"
 
 namespace hearth::server {
@@ -22,8 +24,15 @@ public:
     const ConfigsPush& Configs() const { return configs_; }
     // The same tables under a new version, for a game that is to take them while it runs.
     ConfigsPush NextVersion(ConfigUpdateType type);
-    // A number or a text of the remote parameters; 0 and "" for one that isn't there.
-    int Parameter(const std::string& name) const;
+    template <class T>
+    T Parameter(const NamedParameter<T>& parameter) const {
+        const std::optional<int> number = ParameterNumber(parameter.name);
+        if (!number) return parameter.otherwise;
+        if constexpr (std::is_same_v<T, bool>)
+            return *number == 1;
+        else
+            return *number;
+    }
 
     // These give none for what there isn't.
     const ItemConfigRecord* Item(int id) const;
@@ -53,6 +62,7 @@ public:
     const GameRules& Rules() const { return rules_; }
 
 private:
+    std::optional<int> ParameterNumber(const std::string& name) const;  // none when it isn't there, or no number
     const ItemConfigRecord& Named(std::string_view key) const;
     std::string SuggestionFor(std::string_view key) const;
 

@@ -67,7 +67,8 @@ void Add(int& balance, int change) {
 
 void History::Stamp() {
     ProfileStructure& profile = session_.Profile();
-    profile.syncTime = std::max(session_.now, profile.syncTime + 1);
+    // There may be no later one left when the calendar has begun anew.
+    profile.syncTime = profile.syncTime == INT32_MAX ? session_.now : std::max(session_.now, profile.syncTime + 1);
     history_.stamps.push_back({profile.syncTime, session_.device, {}});
     KeepNewest(history_.stamps, MostStamps);
 }

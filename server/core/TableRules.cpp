@@ -139,9 +139,10 @@ void CheckMarathons(const Content& content, const TablePlace& tables) {
         config.Expect(next.empty() || Has(marathons, next, &Marathon::name), "marathons.json has no \"{0}\"{1}", next,
                       Suggestion(next, Names(marathons, &Marathon::name)));
     }
-    const int first = content.Parameter("GiftMarathon.firstMarathonId");
+    const int first = content.Parameter(NamedParameters::FirstGiftMarathonId);
     tables.In("parameters.GiftMarathon.firstMarathonId")
-        .Expect(Has(marathons, first, &Marathon::id), "marathons.json has no {0}", first);
+        .Expect(first == NamedParameters::FirstGiftMarathonId.otherwise || Has(marathons, first, &Marathon::id),
+                "marathons.json has no {0}", first);
 }
 
 }  // namespace

@@ -91,11 +91,12 @@ void BeginNextEvent(Session& session) {
     const std::vector<EventBoard>& events = session.content.Rules().events;
     if (events.empty() || !session.Profile().gameBoards.empty() || IsSurelyWrong(session.now)) return;
     EventTurn& turn = session.account.event;
-    const int row = turn.next % static_cast<int>(events.size());
-    const EventBoard& event = events[static_cast<std::size_t>(row)];
-    if (session.Profile().level < event.fromLevel) return;
-    turn = {.next = row + 1, .since = session.Profile().syncTime + 1};
-    Begin(session, event);
+    for (std::size_t later = 0; later < events.size(); ++later) {
+        const std::size_t row = (static_cast<std::size_t>(turn.next) + later) % events.size();
+        if (session.Profile().level < events[row].fromLevel) continue;
+        turn = {.next = static_cast<int>(row) + 1, .since = session.Profile().syncTime + 1};
+        return Begin(session, events[row]);
+    }
 }
 
 bool IsEventShownBy(Session& session, int boardId, int stamp) {

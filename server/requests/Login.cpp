@@ -57,7 +57,7 @@ Shared<EnterAccountStructure> EnterAccountOf(Session& session) {
     enter->questTasks = OrdersOf(session);
     // Who has repaired something knows how to play, also when it is lost which lessons there were.
     const bool needsLessons = !account.tutorialStages.empty() || session.Profile().completedQuestIds->empty();
-    enter->showTutorial = needsLessons && session.content.Parameter("tutorial.main.available") == 1;
+    enter->showTutorial = needsLessons && session.content.Parameter(NamedParameters::TutorialMainAvailable);
     return enter;
 }
 

@@ -1,6 +1,7 @@
 #include "server/requests/Marathon.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "protocol/message/ShopMessages.h"
 #include "server/core/Awards.h"
@@ -45,6 +46,22 @@ void ShowSteps(Session& session) {
     }
 }
 
+// The marathon that comes after the player's last one; none when there is none for this level.
+const Marathon* FindNext(Session& session) {
+    const Content& content = session.content;
+    const Shared<GiftMarathonStructure>& last = session.Profile().giftMarathon;
+    const GiftMarathonConfigRecord* config = last ? ConfigOf(content, last->id) : nullptr;
+    if (last && !config) return nullptr;
+    const Marathon* const next =
+        last ? RulesOf(content, config->nextMarathonName, &Marathon::name)
+             : RulesOf(content, content.Parameter(NamedParameters::FirstGiftMarathonId), &Marathon::id);
+    config = next ? ConfigOf(content, next->id) : nullptr;
+    if (!config) return nullptr;
+    GiftMarathonConfigRecord conditions = *config;
+    conditions.ParseTriggers();
+    return session.Profile().level >= conditions.triggers[UnlockTriggerKind::Level] ? next : nullptr;
+}
+
 std::vector<GenericAwardStructure> TakeNextStep(Session& session) {
     const std::vector<GenericAwardStructure> awards = session.Profile().giftMarathon->visibleSteps.front().awards;
     ++session.account.marathonStep;
@@ -54,28 +71,16 @@ std::vector<GenericAwardStructure> TakeNextStep(Session& session) {
 
 void Begin(Session& session, const GiftMarathonRequest&, GiftMarathonResponse& response) {
     Shared<GiftMarathonStructure>& marathon = session.Profile().giftMarathon;
-    if (IsRunning(session)) {
-        response.giftMarathonStructure = marathon;
-        return;
-    }
-    const Marathon* rules =
-        RulesOf(session.content, session.content.Parameter("GiftMarathon.firstMarathonId"), &Marathon::id);
-    if (marathon) {
-        const GiftMarathonConfigRecord* const last = ConfigOf(session.content, marathon->id);
-        if (!last || last->nextMarathonName.empty() || session.now < marathon->expiryTime + marathon->cooldown)
+    if (!IsRunning(session)) {
+        if (marathon && session.now < marathon->expiryTime + marathon->cooldown)
             throw Refusal(ServerResultCode::ILLEGAL_STATE, "there is no next marathon yet");
-        rules = RulesOf(session.content, last->nextMarathonName, &Marathon::name);
+        const Marathon* const next = FindNext(session);
+        if (!next) throw Refusal(ServerResultCode::NOT_ENOUGH_LEVEL);
+        marathon = MakeShared(GiftMarathonStructure{.id = next->id, .expiryTime = session.now + next->seconds});
+        session.account.marathonStep = 0;
+        ShowSteps(session);
+        UpdateMarathonPause(session);
     }
-    const GiftMarathonConfigRecord* const config = rules ? ConfigOf(session.content, rules->id) : nullptr;
-    if (!config) throw Refusal(ServerResultCode::ITEM_NOT_FOUND, "there is no such marathon");
-    GiftMarathonConfigRecord conditions = *config;
-    conditions.ParseTriggers();
-    if (session.Profile().level < conditions.triggers[UnlockTriggerKind::Level])
-        throw Refusal(ServerResultCode::NOT_ENOUGH_LEVEL);
-    marathon = MakeShared(GiftMarathonStructure{
-        .id = rules->id, .expiryTime = session.now + rules->seconds, .cooldown = config->marathonCooldown});
-    session.account.marathonStep = 0;
-    ShowSteps(session);
     response.giftMarathonStructure = marathon;
 }
 
@@ -84,6 +89,14 @@ void TellStep(Session& session, const GiftMarathonStepRequest&, GiftMarathonStep
 }
 
 }  // namespace
+
+void UpdateMarathonPause(Session& session) {
+    const Shared<GiftMarathonStructure>& marathon = session.Profile().giftMarathon;
+    const GiftMarathonConfigRecord* const config = marathon ? ConfigOf(session.content, marathon->id) : nullptr;
+    if (config)
+        marathon->cooldown =
+            FindNext(session) ? config->marathonCooldown : std::numeric_limits<int>::max() - marathon->expiryTime;
+}
 
 void AddMarathonProduct(Session& session, CatalogSectionStructure& section) {
     if (!IsRunning(session)) return;

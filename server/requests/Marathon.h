@@ -8,6 +8,10 @@
 
 namespace hearth::server {
 
+// The game asks for the next marathon when the pause after the last one is over. So it lasts until the player's level
+// is high enough.
+void UpdateMarathonPause(Session& session);
+
 // While a gift marathon runs, its next step is taken by buying this.
 void AddMarathonProduct(Session& session, CatalogSectionStructure& section);
 

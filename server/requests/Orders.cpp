@@ -93,6 +93,9 @@ Shared<QuestTasksStructure> OrdersOf(Session& session) {
 
 void FillOrders(Session& session) {
     OrderState& state = session.account.orders;
+    const auto isGone = [&](int item) { return !session.content.Item(item); };
+    std::erase_if(state.active,
+                  [&](const QuestTaskStructure& order) { return std::ranges::any_of(order.requiredItems, isGone); });
     const Orders& orders = session.content.Rules().orders;
     while (std::ssize(state.active) < orders.atOnce) {
         const OrderTemplate* next = state.opening < std::ssize(orders.opening)

@@ -90,7 +90,7 @@ void SpinWheel(Session& session, AssetKind paidWith, PurchaseResponse& response)
     std::vector<GenericAwardStructure> awards = session.content.Awards(sector.reward);
     if (paidWith != AssetKind::FREE)
         for (GenericAwardStructure& award : awards)
-            award.count *= std::max(1, session.content.Parameter("wheel.reward.multiplier"));
+            award.count *= std::max(1, session.content.Parameter(NamedParameters::WheelRewardMultiplier));
     response.awards = Give(session, awards);
     response.purchaseParams[std::string(EnumName(PurchaseParamKey::fortuneWheelSector))] =
         std::to_string(sector.sector);

@@ -5,6 +5,7 @@
 #include "server/core/Awards.h"
 #include "server/core/Board.h"
 #include "server/requests/Events.h"
+#include "server/requests/Marathon.h"
 #include "server/requests/Orders.h"
 #include "server/requests/Quests.h"
 #include "server/requests/Requests.h"
@@ -74,10 +75,8 @@ void LevelUp(Session& session, const LevelUpRequest& request, LevelUpResponse&) 
     Pay(session, AssetKind::EXPERIENCE, next->experience);
     profile.level = next->level;
     Give(session, session.content.Awards(next->rewards));
-    const PiggyBank& piggy = session.content.Rules().piggyBank;
-    if (!profile.piggyBank && profile.level >= piggy.fromLevel)
-        profile.piggyBank = MakeShared(PiggyBankStructure{
-            .maxBorder = piggy.maxBorder, .minBorder = piggy.minBorder, .paymentId = piggy.paymentId});
+    UpdatePiggyBank(session);
+    UpdateMarathonPause(session);
     FillOrders(session);
     BeginNextEvent(session);
 }
@@ -127,6 +126,16 @@ bool AddMissingPhotos(Session& session) {
             diary.push_back({moment.diaryEvent, moment.targetId, session.now, 0});
     }
     return diary.size() > before;
+}
+
+void UpdatePiggyBank(Session& session) {
+    const PiggyBank& rules = session.content.Rules().piggyBank;
+    Shared<PiggyBankStructure>& bank = session.Profile().piggyBank;
+    if (!bank && session.Profile().level < rules.fromLevel) return;
+    if (!bank) bank = MakeShared<PiggyBankStructure>();
+    bank->minBorder = rules.minBorder;
+    bank->maxBorder = rules.maxBorder;
+    bank->paymentId = rules.paymentId;
 }
 
 void AddQuests(Requests& requests) {

@@ -12,4 +12,7 @@ std::vector<int> OpenQuests(Session& session, int boardId = 0);
 // when there is a new one.
 bool AddMissingPhotos(Session& session);
 
+// A player of its level gets one; its price and borders are always those of the tables.
+void UpdatePiggyBank(Session& session);
+
 }  // namespace hearth::server

@@ -10,6 +10,7 @@
 #include "server/requests/Events.h"
 #include "server/requests/Gifts.h"
 #include "server/requests/Login.h"
+#include "server/requests/Marathon.h"
 #include "server/requests/Orders.h"
 #include "server/requests/Quests.h"
 #include "server/requests/Requests.h"
@@ -205,6 +206,8 @@ void Sync(Session& session, const InitialSyncRequest& request, InitialSyncRespon
         const History::Watch watch(session);
         CountLogin(session);
         OpenQuests(session);
+        UpdatePiggyBank(session);
+        UpdateMarathonPause(session);
         FillOrders(session);
         FillCollections(session);
         AddMissingPhotos(session);

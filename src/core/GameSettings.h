@@ -4,6 +4,8 @@
 #include <string>
 #include <string_view>
 
+#include "protocol/record/NamedParameters.h"
+
 namespace hearth {
 
 // One game server: where commands go and where statistics go.
@@ -64,7 +66,7 @@ struct GameSettings {
 
     // Energy comes back by itself only while there is less than this.
     static inline int EnergyRestoreLimit = 100;
-    static inline int EnergyRestorePeriod = 240;  // seconds for one unit
+    static inline int EnergyRestorePeriod = NamedParameters::EnergyRestorePeriod.otherwise;
     static inline bool EnergyAdsButtonHidden = false;
     static inline int EnergyAdsButtonHideMinValue = 0;
 
@@ -87,7 +89,7 @@ struct GameSettings {
     static inline bool IsOfferWallEnabled = true;
     static inline int BundleMinPlayerLevel = 1;
     static inline int PiggyBankUnlockLevel = -1;
-    static inline int FirstGiftMarathonId = -1;
+    static inline int FirstGiftMarathonId = NamedParameters::FirstGiftMarathonId.otherwise;
     static inline int InstantOfferExpireOffset = 0;
     static inline int WelcomeOfferMinLevel = 4;
     // An offer is shown again after so many seconds of play, or without a touch, or taps for which energy was missing.
@@ -106,7 +108,7 @@ struct GameSettings {
     static inline int CrossPromoPopupLevel = 5;
     static inline bool LevelUpAuto = false;
     static inline bool ScreenplaysEnabled = false;
-    static inline bool TutorialMainAvailable = true;
+    static inline bool TutorialMainAvailable = NamedParameters::TutorialMainAvailable.otherwise;
     static inline bool TutorialEventAvailable = true;
     static inline bool TutorialSkipAvailable = true;
     static inline int TutorialEnergyMaxLevel = 1;

@@ -71,6 +71,20 @@ TEST_F(EventsTest, TakeTurnsForEver) {
     for (std::size_t turn = 0; turn < seen.size(); ++turn) EXPECT_EQ(seen[turn], Round[turn % 4]);
 }
 
+TEST_F(EventsTest, OneForALaterLevelIsPassedOver) {
+    hearth::ChangeTable(content, "rules/events.json", R"("boardId":1,"type":1,"fromLevel":1)",
+                        R"("boardId":1,"type":1,"fromLevel":6)");
+    Restart();
+    WaitFor();
+    EXPECT_TRUE(player.Event(BookClub)) << "twice in a row";
+    WaitFor();
+    EXPECT_TRUE(player.Event(Lanterns));
+    player.LevelUpTo(6);
+    WaitFor();
+    WaitFor();
+    EXPECT_TRUE(player.Event(Fair));
+}
+
 TEST_F(EventsTest, WhatIsLeftFromLastTimeChangesNothing) {
     WaitFor(Fair);
     const Shared<ProfileStructure> old = player.profile;

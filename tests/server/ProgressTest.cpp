@@ -94,6 +94,21 @@ TEST_F(ProgressTest, NobodyWantsTheSameTwiceInARow) {
     }
 }
 
+// Its item has been taken out of the tables since.
+TEST_F(ProgressTest, AnOrderThatNobodyCanMakeGivesWay) {
+    const int item = player.Login().enterAccount->questTasks->activeTasks.at(0).requiredItems.at(0);
+    server.reset();
+    const std::filesystem::path save = folder / "players/1001.json";
+    std::string account = *ReadFile(save);
+    const std::string wanted = "\"requiredItems\":[";
+    account.replace(account.find(wanted), wanted.size() + std::to_string(item).size(), wanted + "19999");
+    ReplaceFile(save, account);
+    Restart();
+    const auto orders = player.Login().enterAccount->questTasks->activeTasks;
+    EXPECT_EQ(orders.size(), 3u);
+    for (const QuestTaskStructure& order : orders) EXPECT_NE(order.requiredItems.at(0), 19999);
+}
+
 TEST_F(ProgressTest, QuestsCostStarsAndOpenTheNext) {
     WriteQuests("1002");
     const auto complete = [&](int id) {
@@ -347,6 +362,43 @@ TEST_F(ProgressTest, EnergyIsAddedToWhatTimeHasBrought) {
     EXPECT_GT(player.profile->energyUpdateTime, start);
 }
 
+// Times that are told in 31 bits end in January 2038.
+TEST_F(ProgressTest, TimeGoesOnAfter2038) {
+    const auto wait = [&](int hours) {
+        player.profile->energy = 40;
+        player.Sync({player.State({MergeActionType::DropFromFactory})});
+        now += hours * 3600;
+        return player.Login().profileStructure->energy;
+    };
+    later = std::int64_t{INT32_MAX} - now - 3600;
+    player.Login();
+    EXPECT_EQ(wait(2), 40) << "as with any clock that is put back";
+    EXPECT_EQ(wait(2), 70);
+    EXPECT_EQ(wait(100 * 24), 100);
+}
+
+// The game and its server take it for the same.
+TEST_F(ProgressTest, AParameterThatIsMissingHasItsDefault) {
+    ReplaceFile(content / "configs/parameters.json", "{}");
+    Restart();
+    TestPlayer newcomer(*server, "DESKTOP-2");
+    EXPECT_TRUE(newcomer.Login().enterAccount->showTutorial);
+    player.profile->energy = 40;
+    player.Sync({player.State({MergeActionType::DropFromFactory})});
+    now += 3600;
+    EXPECT_EQ(player.Login().profileStructure->energy, 55);
+}
+
+TEST_F(ProgressTest, APiggyBankFollowsTheTables) {
+    player.LevelUpTo(4);
+    ReplaceFile(content / "rules/piggyBank.json", R"({"fromLevel": 4, "minBorder": 7, "maxBorder": 9, "byOrder": 4,
+                                                      "paymentId": "hearthfold.currency.credits.1"})");
+    Restart();
+    const PiggyBankStructure bank = *player.Login().profileStructure->piggyBank;
+    EXPECT_EQ(bank.paymentId, "hearthfold.currency.credits.1");
+    EXPECT_EQ(std::pair(bank.minBorder, bank.maxBorder), std::pair(7, 9));
+}
+
 // The machine began with a time long ago, and is set right later.
 TEST_F(ProgressTest, AnEmptyBatteryEndsNothing) {
     player.LevelUpTo(6);
@@ -422,6 +474,28 @@ TEST_F(ProgressTest, TutorialStagesAreKeptOnce) {
     EXPECT_TRUE(again.IsOk()) << "the game would report it for ever";
     EXPECT_EQ(again.tutorialStages.size(), 1u);
     EXPECT_EQ(player.Login().enterAccount->tutorialStages.at(0).stage, 1110);
+}
+
+// The game asks for the next one as soon as the pause is over.
+TEST_F(ProgressTest, AMarathonForALaterLevelLetsTheGameWait) {
+    ReplaceFile(content / "rules/marathons.json", R"([
+        {"id": 1, "name": "first", "seconds": 60, "steps": [{"stepType": "RARE", "awards": "ENERGY:20"}]},
+        {"id": 2, "name": "second", "seconds": 60, "steps": [{"stepType": "RARE", "awards": "ENERGY:20"}]}])");
+    ReplaceFile(content / "configs/giftMarathons.json", R"([
+        {"id": 1, "unlockTrigger": "Level:1", "marathonCooldown": 60, "nextMarathonName": "second", "visibleSteps": 3},
+        {"id": 2, "unlockTrigger": "Level:3", "marathonCooldown": 60, "visibleSteps": 3}])");
+    Restart();
+    EXPECT_TRUE(player.Ask<GiftMarathonResponse>(GiftMarathonRequest()).IsOk());
+    now += 600;
+    const auto isPauseOver = [&] {
+        const GiftMarathonStructure& last = *player.profile->giftMarathon;
+        return now >= std::int64_t{last.expiryTime} + last.cooldown;
+    };
+    player.Login();
+    EXPECT_FALSE(isPauseOver());
+    player.LevelUpTo(3);
+    EXPECT_TRUE(isPauseOver());
+    EXPECT_EQ(player.Ask<GiftMarathonResponse>(GiftMarathonRequest()).giftMarathonStructure->id, 2);
 }
 
 TEST_F(ProgressTest, AMarathonGoesStepByStep) {

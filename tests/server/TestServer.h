@@ -187,7 +187,7 @@ protected:
         server = std::make_unique<LocalServer>(
             LocalServer::Options{.content = content,
                                  .data = folder,
-                                 .now = [this] { return DateTime(std::chrono::seconds(now)); },
+                                 .now = [this] { return DateTime(std::chrono::seconds(std::int64_t{now} + later)); },
                                  .seed = 1,
                                  .device = device,
                                  .takesSlips = takesSlips});
@@ -201,7 +201,8 @@ protected:
 
     std::filesystem::path folder, content;  // of the players, and the tables
     std::atomic<int> now = 1'800'000'000;
-    std::optional<DeviceCopy> device;  // when the server runs within the game
+    std::atomic<std::int64_t> later = 0;  // for times that `now` can't tell
+    std::optional<DeviceCopy> device;     // when the server runs within the game
     std::unique_ptr<LocalServer> server;
 };
 

@@ -20,6 +20,7 @@
 #include "data/resources/ScreenplayActResource.h"
 #include "engine/base/Event.h"
 #include "protocol/record/CatalogRecords.h"
+#include "protocol/record/NamedParameters.h"
 
 namespace hearth {
 
@@ -110,7 +111,8 @@ public:
     Event<> ScreenplayActsChanged;
 
     // Single numbers of the configuration.
-    int WheelRewardMultiplier = 0, WheelPriceIncrement = 0, EnergyPriceMultiplier = 0, DailyQuestRequiredLevel = 0;
+    int WheelRewardMultiplier = NamedParameters::WheelRewardMultiplier.otherwise;
+    int WheelPriceIncrement = 0, EnergyPriceMultiplier = 0, DailyQuestRequiredLevel = 0;
     float BubblePriceMultiplier = 1;  // for those who have paid before
     std::vector<CharacterWalkingRange> WalkingRanges;
     SceneParamsTable SceneParams;

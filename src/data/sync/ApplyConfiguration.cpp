@@ -10,6 +10,7 @@
 #include "engine/base/Guard.h"
 #include "engine/base/Text.h"
 #include "protocol/message/ConfigsPush.h"
+#include "protocol/record/NamedParameters.h"
 
 namespace hearth {
 
@@ -21,10 +22,10 @@ using Resources = ResourceManager;
 // Which named parameter of the configuration is which setting. A flag is a whole number, and 1 means yes.
 const std::pair<const char*, std::variant<bool*, int*, std::string*, int Resources::*, float Resources::*>>
     parameters[] = {
-        {"energy.restore.period", &Settings::EnergyRestorePeriod},
+        {NamedParameters::EnergyRestorePeriod.name, &Settings::EnergyRestorePeriod},
         {"bubble.price.multiplier", &Resources::BubblePriceMultiplier},
         {"wheel.price.increment", &Resources::WheelPriceIncrement},
-        {"wheel.reward.multiplier", &Resources::WheelRewardMultiplier},
+        {NamedParameters::WheelRewardMultiplier.name, &Resources::WheelRewardMultiplier},
         {"energy.price.multiplier", &Resources::EnergyPriceMultiplier},
         {"IsInterstitialEnabled", &Settings::IsInterstitialEnabled},
         {"InterstitialLevelStart", &Settings::InterstitialLevelStart},
@@ -50,7 +51,7 @@ const std::pair<const char*, std::variant<bool*, int*, std::string*, int Resourc
         {"quest.daily.requiredLevel", &Resources::DailyQuestRequiredLevel},
         {"screenplays.enabled", &Settings::ScreenplaysEnabled},
         {"tutorial.energy.maxLevel", &Settings::TutorialEnergyMaxLevel},
-        {"tutorial.main.available", &Settings::TutorialMainAvailable},
+        {NamedParameters::TutorialMainAvailable.name, &Settings::TutorialMainAvailable},
         {"tutorial.event.available", &Settings::TutorialEventAvailable},
         {"energy.IsAdsBtnHide", &Settings::EnergyAdsButtonHidden},
         {"energy.AdsBtnHide.MinValue", &Settings::EnergyAdsButtonHideMinValue},
@@ -66,7 +67,7 @@ const std::pair<const char*, std::variant<bool*, int*, std::string*, int Resourc
         {"bindDevice.isActive", &Settings::BindDeviceActive},
         {"bindDevice.countSession", &Settings::BindDeviceSessionCount},
         {"bindDevice.minLevel", &Settings::BindDeviceMinLevel},
-        {"GiftMarathon.firstMarathonId", &Settings::FirstGiftMarathonId},
+        {NamedParameters::FirstGiftMarathonId.name, &Settings::FirstGiftMarathonId},
         {"instantOffer.expireOffset", &Settings::InstantOfferExpireOffset},
         {"offer.welcome.minLevel", &Settings::WelcomeOfferMinLevel},
 };

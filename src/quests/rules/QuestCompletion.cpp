@@ -45,6 +45,7 @@ void QuestManager::CompleteQuest(const Quest& quest, Callback<void(bool)> onComp
     request.Send([=, this](bool isCompleted) {
         if (isCompleted) {
             changeToCome_ = quest->id;
+            isHomeHeld_ = true;
             GameRegister::Get<SceneStateTable>().SetQuestToShow(quest->id);
             knownCompleted_.insert(quest->id);
             RaiseCompletableQuestsChanged();
@@ -55,7 +56,7 @@ void QuestManager::CompleteQuest(const Quest& quest, Callback<void(bool)> onComp
 }
 
 void QuestManager::PlayCompletion(const Quest& quest) {
-    IsCompletingQuest = true;
+    IsCompletingQuest = isHomeHeld_ = true;
     RaiseQuestEvent(quest, QuestEvent::QuestCompletedAndQuestBoxHide);
     Home().ShowShadowZone(quest->id, false);
 
@@ -88,6 +89,7 @@ void QuestManager::Announce(const Quest& quest) {
 // A scene may end without having changed anything, or only a part of what the quest changes.
 void QuestManager::EndChange() {
     changeToCome_ = 0;
+    isHomeHeld_ = false;
     GameRegister::Get<SceneStateTable>().SetQuestToShow(0);
     InvalidateAll(false, std::exchange(isResetDue_, false));
 }

@@ -156,7 +156,7 @@ void QuestManager::ApplyQuestParams() {
 void QuestManager::InvalidateAll(bool init, bool resetSceneObjects) {
     if (!isSceneReady_ && !init) return;
     // The player is watching, or soon will: the home is brought up to date when that is over.
-    if (changeToCome_ != 0 && !init) return void(isResetDue_ |= resetSceneObjects);
+    if (isHomeHeld_ && !init) return void(isResetDue_ |= resetSceneObjects);
     if (!std::exchange(isSceneReady_, true)) {
         knownCompleted_ = profile_.completedQuestIds;
         if (const Quest missed = GetMissedCompletion()) changeToCome_ = missed->id;

@@ -120,7 +120,8 @@ private:
     std::vector<int> completedThisRun_;
     std::set<int> knownCompleted_;  // to see whether the server has taken some back
     int changeToCome_ = 0;
-    bool isResetDue_ = false;  // after that change
+    bool isHomeHeld_ = false;  // for the scene, from the server's yes on
+    bool isResetDue_ = false;  // when that is over
     bool hasIntroduced_ = false;
 };
 

@@ -100,7 +100,9 @@ TEST(Messages, WriteWhatTheProtocolAsksFor) {
     response.request = MakeShared<LevelUpRequest>();
     EXPECT_EQ(JsonOf(response), R"({"id":0,"requestId":0,"errCode":0,"errMessage":"","profile":null,)"
                                 R"("productsCatalog":null,"questTasks":null})");
-    EXPECT_EQ(JsonOf(DiaryPush()), R"({"diaryEvent":0,"targetId":0,"diary":[]})");
+    DiaryPush diary;
+    diary.diary.emplace();
+    EXPECT_EQ(JsonOf(diary), R"({"diaryEvent":0,"targetId":0,"diary":[]})") << "empty, and so not missing";
 }
 
 TEST(Messages, ShowNoTokenInTheirText) {

@@ -1,5 +1,5 @@
 // Any bytes as the body of an answer: they are read or refused, in bounded memory and time.
-//     cmake --preset fuzz && ninja -C build/fuzz fuzz_framing && build/fuzz/fuzz_framing -max_total_time=300 CORPUS
+//     cmake --preset fuzz && ninja -C build/fuzz fuzz_framing && build/fuzz/fuzz_framing -max_total_time=300
 // What could be read is written again and must give the same message.
 
 #include <cstdlib>

@@ -97,6 +97,9 @@ void CountAwardsAsTaken(Session& session) {
     account.daily = {};
     if (const auto& marathon = session.Profile().giftMarathon; marathon && !marathon->visibleSteps.empty())
         account.marathonStep = marathon->visibleSteps.front().step - 1;
+    // Whoever has got so far knows what the first orders teach.
+    if (session.Profile().level > 1)
+        account.orders.opening = static_cast<int>(session.content.Rules().orders.opening.size());
 }
 
 }  // namespace hearth::server

@@ -35,7 +35,7 @@ private:
 };
 
 // For somebody who goes on from the device's copy. It doesn't tell which awards were taken for what the player had
-// done, so all of them count as taken: else they would come twice.
+// done, so all of them count as taken, and the first orders as handed in: else they would come twice.
 void CountAwardsAsTaken(Session& session);
 
 }  // namespace hearth::server

@@ -60,11 +60,6 @@ std::string NoField(std::string_view name, const SceneObject& object, const Comp
 struct Found {
     SceneObject* object = nullptr;  // when it is the only one
     int count = 0;
-
-    std::string Problem(std::string_view path) const {
-        if (count == 0) return "there is no object " + Quoted(path);
-        return "several objects are called " + Quoted(path) + ": name the one above it too, like Top/Icon";
-    }
 };
 
 // Below this object, which itself counts too. The first name may lie at any depth; the highest one counts.
@@ -156,11 +151,15 @@ Ref<SceneObject> LayoutReader::Read(std::string name) {
 
 void LayoutReader::Make(pugi::xml_node element, SceneObject* parent, std::string defaultName) {
     SceneObject* object = nullptr;
+    bool isFaulty = false;
     if (const pugi::xml_attribute name = element.attribute("template")) {
-        if (const Ref<SceneObject> original = findTemplate_(name.value())) {
-            object = &CopyInto(builder_, *original, parent);
+        const Piece original = findTemplate_(name.value());
+        isFaulty = original.isFaulty || !original.tree;
+        lacksNames_ = lacksNames_ || original.isFaulty;
+        if (original.tree) {
+            object = &CopyInto(builder_, *original.tree, parent);
             FindOwners(element, *object);
-        } else {
+        } else if (!original.isFaulty) {
             file_.Report(element, name, "there is no layout " + Quoted(name.value()) + ", or it contains itself");
         }
     }
@@ -172,6 +171,7 @@ void LayoutReader::Make(pugi::xml_node element, SceneObject* parent, std::string
         object = &builder_.Make(std::move(defaultName), parent, hasRect || NeedsRect(element.name()), true);
     }
     if (!parent) root_ = object;
+    if (isFaulty) faultyPieces_.insert(object);
     if (const pugi::xml_attribute name = element.attribute("name")) object->SetName(name.value());
     for (const std::string_view typeName : Split(element.name(), '.'))
         if (typeName != "Object") MakeComponent(element, typeName, *object);
@@ -198,8 +198,8 @@ void LayoutReader::MakeInside(pugi::xml_node element, SceneObject& object) {
         const Found found = FindBelow(object, name);
         if (found.object)
             overridden.emplace_back(part, found.object);
-        else
-            file_.Report(part, found.Problem(name));
+        else if (const std::string problem = Problem(name, found.count, object); !problem.empty())
+            file_.Report(part, problem);
     }
     for (const auto& [part, target] : overridden) {
         parts_.push_back({part, target});
@@ -251,7 +251,7 @@ void LayoutReader::Fill(const Part& part) {
         if (child.type() != pugi::node_element || (!part.component && StandsForItself(child.name()))) continue;
         if (const Place place = FindField(*part.object, part.component, child.name()); place.type)
             ReadElement(*place.type, place.value, child);
-        else if (!incomplete_.contains(part.object))
+        else if (!IsIncomplete(*part.object))
             file_.Report(child, NoField(child.name(), *part.object, part.component));
     }
     const Ref<Image> image = part.takesNativeSize ? part.object->Get<Image>() : nullptr;
@@ -271,7 +271,7 @@ void LayoutReader::FillAttribute(pugi::xml_node element, pugi::xml_attribute att
     }
     const std::size_t dot = name.find('.');
     if (only || dot == name.npos) {
-        if (!incomplete_.contains(&object)) file_.Report(element, attribute, NoField(name, object, only));
+        if (!IsIncomplete(object)) file_.Report(element, attribute, NoField(name, object, only));
         return;
     }
     const std::string_view owner = name.substr(0, dot), rest = name.substr(dot + 1);
@@ -279,8 +279,23 @@ void LayoutReader::FillAttribute(pugi::xml_node element, pugi::xml_attribute att
         return FillAttribute(element, attribute, rest, object, component);
     const auto known = owners_.extract(attribute.hash_value());
     const Found below = known ? Found{known.mapped(), 1} : FindBelow(object, owner);
-    if (!below.object) return file_.Report(element, attribute, below.Problem(owner));
-    FillAttribute(element, attribute, rest, *below.object, nullptr);
+    if (below.object) return FillAttribute(element, attribute, rest, *below.object, nullptr);
+    if (const std::string problem = Problem(owner, below.count, object); !problem.empty())
+        file_.Report(element, attribute, problem);
+}
+
+bool LayoutReader::IsIncomplete(const SceneObject& object) const {
+    if (incomplete_.contains(&object)) return true;
+    for (const SceneObject* above = &object; above; above = above->Parent())
+        if (faultyPieces_.contains(above)) return true;
+    return false;
+}
+
+std::string LayoutReader::Problem(std::string_view path, int found, const SceneObject& from) const {
+    if (found > 0) return "several objects are called " + Quoted(path) + ": name the one above it too, like Top/Icon";
+    const SceneObject* const above = FindAround(from_, root_, path.substr(0, path.find('/'))).object;
+    if (lacksNames_ || IsIncomplete(from) || (above && IsIncomplete(*above))) return {};
+    return "there is no object " + Quoted(path);
 }
 
 // What an object has without any component. False when the name means none of that.
@@ -358,16 +373,20 @@ void LayoutReader::Check(bool isRead, pugi::xml_node element, pugi::xml_attribut
 std::string LayoutReader::Point(const ReferenceType& type, void* reference, std::string_view text) {
     if (text.empty()) return {};
     SceneObject* target = nullptr;
+    bool isFaulty = false;
     if (text.starts_with('#')) {
         const Found found = FindAround(from_, root_, text.substr(1));
-        if (!found.object) return found.Problem(text.substr(1));
+        if (!found.object) return Problem(text.substr(1), found.count, *from_);
         target = found.object;
     } else {
-        target = findTemplate_(text).Get();
+        const Piece piece = findTemplate_(text);
+        isFaulty = piece.isFaulty;
+        if (!piece.tree && isFaulty) return {};
+        target = piece.tree.Get();
         if (!target)
             return "there is no layout " + Quoted(text) + "; an object of this one is called #" + std::string(text);
     }
-    if (!type.Point(reference, *target) && !incomplete_.contains(target))
+    if (!type.Point(reference, *target) && !isFaulty && !IsIncomplete(*target))
         return Quoted(text) + " has no " + TypeName(type.target);
     return {};
 }
@@ -393,11 +412,11 @@ std::string LayoutReader::Bind(const HandlerType& type, void* handler, std::stri
         if (dot == text.npos) return Quoted(text) + " names no handler: write #object.Handler";
         const std::string_view path = text.substr(1, dot - 1);
         const Found found = FindAround(from_, root_, path);
-        if (!found.object) return found.Problem(path);
-        if (tryObject(*found.object, text.substr(dot + 1))) return {};
+        if (!found.object) return Problem(path, found.count, *from_);
+        if (tryObject(*found.object, text.substr(dot + 1)) || IsIncomplete(*found.object)) return {};
     } else {
         for (const SceneObject* object = from_; object; object = object == root_ ? nullptr : object->Parent())
-            if (tryObject(*object, text) || incomplete_.contains(object)) return {};
+            if (tryObject(*object, text) || IsIncomplete(*object)) return {};
     }
     return misfit.empty() ? "there is no handler " + Quoted(text) : misfit;
 }

@@ -52,6 +52,7 @@ std::vector<std::string> Templates::Changed() const {
 
 void Templates::Forget() {
     built_.clear();
+    faulty_.clear();
     files_.clear();
     for (const auto& [name, path] : ContentFiles("layouts", ".xml")) files_[name] = {path, WrittenAt(path)};
 }
@@ -78,8 +79,13 @@ Ref<SceneObject> Templates::Read(const std::string& name, std::string xml, Mista
 
 Ref<SceneObject> Templates::Build(const std::string& name, const XmlFile& file, Mistakes& mistakes) {
     beingBuilt_.insert(name);
-    const auto find = [&](std::string_view other) { return Find(other, mistakes); };
-    const Ref<SceneObject> built = LayoutReader(file, find).Read(name);
+    faulty_.erase(name);
+    LayoutReader reader(file, [&](std::string_view other) {
+        const Ref<SceneObject> tree = Find(other, mistakes);
+        return LayoutReader::Piece{tree, faulty_.contains(other)};
+    });
+    const Ref<SceneObject> built = reader.Read(name);
+    if (!built || reader.HasFaultyParts()) faulty_.insert(name);
     beingBuilt_.erase(name);
     built_[name] = built;
     return built;

@@ -48,7 +48,7 @@ private:
 
     std::map<std::string, File, std::less<>> files_;
     std::map<std::string, Ref<SceneObject>, std::less<>> built_;
-    std::set<std::string, std::less<>> beingBuilt_, missing_;
+    std::set<std::string, std::less<>> beingBuilt_, missing_, faulty_;
 };
 
 }  // namespace hearth

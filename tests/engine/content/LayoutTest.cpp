@@ -152,6 +152,24 @@ TEST_F(LayoutTest, TellsEveryMistakeWithItsLine) {
     EXPECT_EQ(found, expected);
 }
 
+TEST_F(LayoutTest, OfAFaultyPieceOthersSayNothing) {
+    for (const char* const piece : {"<Dor name='Piece'><Lamp name='Light'/></Dor>", "<Door name='Piece'>"}) {
+        mistakes = {};
+        Templates::Get().Read("piece", piece, mistakes);
+        Templates::Get().Read("house", R"(
+            <Door template="piece" next="#Entry" width="3" Light.color="#ff0000" onOpen="#Entry.Open">
+                <Object template="piece" name="Entry" wood="Pine"><Part name="Light" active="no"/></Object>
+                <Lamp door="#Entry" color="red"/>
+            </Door>)",
+                              mistakes);
+        Templates::Get().Read("street", "<Object><Lamp door='house'/><Object template='house' width='4'/></Object>",
+                              mistakes);
+        ASSERT_EQ(mistakes.All().size(), 2u) << piece;
+        EXPECT_EQ(mistakes.All()[0].file, "house.xml") << "what is wrong there is told all the same";
+        EXPECT_EQ(mistakes.All()[1].file, "piece.xml");
+    }
+}
+
 TEST_F(LayoutTest, TemplatesAreIncludedWithOtherValues) {
     Read("knob", "<Lamp name='Knob' color='#0000ff'/>");
     Read("door", R"(

@@ -86,6 +86,8 @@ TEST(CheckContent, NamesEachSlipOnce) {
          R"([{"screenplayId": 10010, "actNumber": 901, "actType": "CharMove", "subjects": "Rita", "actParams": "-points GardenGate -a Dance"},)",
          ": Dance can't be done while walking"},
         {"server/configs/screenplayActs.json", "[", "[", ": Rita isn't there"},
+        {"server/configs/rangeOfQuests.json", "[", R"([{"character": "Karoline", "range": "1020,1020"},)",
+         "no act of this scene names Karoline"},
         // What is read and seen
         {"texts/Russian/bank.txt", "{0}, {1}.", "{0}, {2}.", ": in English it has {0} {1}, here {0} {2}"},
         {"texts/Russian/gifts.txt", "MarathonHelp", "MarathonHlp",

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <ranges>
 
 #include "core/GameRegister.h"
 #include "data/resources/CharacterWalkingRange.h"
@@ -60,22 +61,36 @@ void CheckRepair(Tables& tables, const Quest& quest) {
 }
 
 void CheckPeople(Tables& tables, const QuestTable& quests) {
+    const auto ranges = tables.Rows("rangeOfQuests", *tables.configs.rangeOfQuests);
     std::set<int> livelyQuests;
-    for (const auto& row : tables.Rows("rangeOfQuests", *tables.configs.rangeOfQuests)) {
+    std::map<std::string, std::set<int>> questsOf;  // by character
+    for (const auto& row : ranges) {
         row.Expect(!row->range.empty(), "without a range {0} is never there", row->character);
         for (const std::string& range : {row->range, row->rangesDeniedWalking})
             row.Expect(range.empty() || !FindQuestPaths(CharacterWalkingRange::ParseIds(range), quests).empty(),
                        "for {0} there is no way through the quests {1}", row->character, range);
         row.Expect(ParseEnum<CharacterId>(row->character).has_value(), "nobody is called {0}", row->character);
-        for (const QuestEdge& step : FindQuestPaths(CharacterWalkingRange::ParseIds(row->range), quests))
+        for (const QuestEdge& step : FindQuestPaths(CharacterWalkingRange::ParseIds(row->range), quests)) {
             livelyQuests.insert(step.to);
+            questsOf[row->character].insert(step.to);
+        }
     }
     // What leads nowhere is done beside others.
-    for (const Quest& quest : tables.Rows("quests", *tables.configs.quests))
+    for (const Quest& quest : tables.Rows("quests", *tables.configs.quests)) {
         if (!quest->unlockQuests.empty() || IsPlaceholder(tables, *quest))
             quest.Expect(livelyQuests.contains(quest->id),
                          "rangeOfQuests.json ends before {0}: whoever comes then would be alone in the home",
                          quest->id);
+        if (!IsPlaceholder(tables, *quest) || !livelyQuests.contains(quest->id)) continue;
+        for (const auto& [id, last] : quests) {
+            if (std::ranges::count(last->UnlockQuestsId(), quest->id) == 0) continue;
+            for (const auto& row : ranges | std::views::reverse)
+                if (const std::set<int>& home = questsOf[row->character];
+                    home.contains(id) && !home.contains(quest->id) && tables.IsFirst(row->character + " leaves"))
+                    row.Add(Format("{0} leaves the home after the last repair, unless this goes on to {1}",
+                                   row->character, quest->id));
+        }
+    }
 }
 
 bool LeadsBack(const std::vector<DialogConfigRecord>& lines, const DialogConfigRecord& first) {

@@ -31,7 +31,8 @@ std::map<int, std::set<CharacterId>> Inhabitants(const Tables& tables) {
 // A scene from its first act to its last, and what is left over at its end.
 class Scene {
 public:
-    Scene(std::set<CharacterId> present, bool isRepair) : present_(std::move(present)), isRepair_(isRepair) {}
+    Scene(std::set<CharacterId> inhabitants, bool isRepair)
+        : present_(inhabitants), unnamed_(std::move(inhabitants)), isRepair_(isRepair) {}
 
     void Play(const Act& act) {
         last_ = &act;
@@ -40,8 +41,10 @@ public:
         if (row.actType == ActType::CharPrepare) present_.insert(people.begin(), people.end());
         for (const CharacterId who : ActText::ParseCharacters(ActText::GetString(row.actParams, "-item")))
             present_.insert(who);
-        for (const CharacterId who : people)
+        for (const CharacterId who : people) {
             act.Expect(present_.contains(who), "{0} isn't there: CharPrepare brings people", EnumName(who));
+            unnamed_.erase(who);
+        }
 
         hasRepair_ = hasRepair_ || row.actType == ActType::WorldAnimation;
         if (row.actType == ActType::CameraZoom)
@@ -59,7 +62,11 @@ public:
 
     void End() const {
         for (const auto& [what, begun] : begun_) begun.first->Add(begun.second);
-        if (last_) last_->Expect(hasRepair_ || !isRepair_, "no act of this scene is the repair: WorldAnimation");
+        if (!last_ || !isRepair_) return;
+        last_->Expect(hasRepair_, "no act of this scene is the repair: WorldAnimation");
+        std::string names;
+        for (const CharacterId who : unnamed_) names += (names.empty() ? "" : ", ") + std::string(EnumName(who));
+        last_->Expect(names.empty(), "no act of this scene names {0}: whoever isn't named vanishes meanwhile", names);
     }
 
 private:
@@ -70,7 +77,7 @@ private:
             begun_.erase(what);
     }
 
-    std::set<CharacterId> present_;
+    std::set<CharacterId> present_, unnamed_;
     std::map<std::string, std::pair<const Act*, const char*>> begun_;
     const Act* last_ = nullptr;
     bool isRepair_, hasRepair_ = false;

@@ -77,8 +77,10 @@ public:
             std::vector<std::string_view>& known = lacking[entry.file];
             const auto meant =
                 std::ranges::find_if(known, [&](std::string_view each) { return !Suggestion(term, {each}).empty(); });
-            Add(entry, first + " has no \"" + term + "\"" +
-                           (meant == known.end() ? "" : ", but \"" + std::string(*meant) + "\""));
+            // What several others have is missing in the first one: once is enough.
+            if (strays_.insert(term).second)
+                Add(entry, first + " has no \"" + term + "\"" +
+                               (meant == known.end() ? "" : ", but \"" + std::string(*meant) + "\""));
             if (meant != known.end()) known.erase(meant);
         }
         for (const auto& [file, terms] : lacking) {
@@ -130,6 +132,7 @@ private:
     }
 
     Mistakes& mistakes_;
+    std::set<std::string> strays_;
     const Ref<Font> font_ = Font::Find();
     TextLayout layout_;
 };

@@ -200,6 +200,7 @@ void LayoutReader::MakeInside(pugi::xml_node element, SceneObject& object) {
             overridden.emplace_back(part, found.object);
         else if (const std::string problem = Problem(name, found.count, object); !problem.empty())
             file_.Report(part, problem);
+        lacksNames_ = lacksNames_ || (!found.object && part.first_child());
     }
     for (const auto& [part, target] : overridden) {
         parts_.push_back({part, target});

@@ -12,6 +12,7 @@
 #include "data/resources/ResourceManager.h"
 #include "economy/rules/OfferService.h"
 #include "economy/rules/promotions/LimitedOffers.h"
+#include "economy/screen/ShopWindows.h"
 #include "economy/screen/energy/EnergyPurchaseMenu.h"
 #include "economy/screen/offers/InstantOfferPopup.h"
 #include "economy/screen/piggybank/PiggyBankPopup.h"
@@ -286,6 +287,11 @@ TEST_P(EveryWindowTest, NeverLeavesTheScreenBlocked) {
             }
         }
     }
+}
+
+TEST_P(EveryWindowTest, KeepsTheShopFromOpeningByItself) {
+    window.open();
+    EXPECT_TRUE(ShopWindows().IsBusy());
 }
 
 TEST(EveryWindow, IsInTheList) {

@@ -7,6 +7,7 @@
 #include "economy/screen/bank/BankMenu.h"
 #include "economy/screen/energy/EnergyPurchaseMenu.h"
 #include "economy/screen/rewards/PurchaseRewardsPopup.h"
+#include "events/screen/choicebox/ChoiceBoxPopup.h"
 #include "events/screen/presents/CompensationPopup.h"
 #include "notices/PurchaseErrorMessages.h"
 #include "quests/rules/QuestManager.h"
@@ -14,6 +15,7 @@
 #include "ui/hub/MainMenu.h"
 #include "ui/hub/ScreenStateQuery.h"
 #include "ui/hud/TopMenu.h"
+#include "ui/popups/GdprPopup.h"
 #include "ui/popups/InformationPopup.h"
 #include "ui/popups/Windows.h"
 
@@ -89,6 +91,8 @@ bool ShopWindows::IsBoardOpen() const {
 }
 
 bool ShopWindows::IsBusy() const {
+    // Home and board count as free under these, yet whoever reads them wants no shop there.
+    if (Windows::IsOpen("StarInfo") || Windows::IsOpen<ChoiceBoxPopup>() || Windows::IsOpen<GdprPopup>()) return true;
     const QuestManager& quests = GameRegister::Get<QuestManager>();
     if (GameRegister::Get<ScreenStateQuery>().IsAnyPopupOpen() || quests.IsCompletingQuest ||
         quests.questAnimationRunning.Any())

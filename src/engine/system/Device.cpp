@@ -10,6 +10,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cctype>
 
 #include "engine/base/Clock.h"
 #include "engine/base/Files.h"
@@ -63,20 +64,23 @@ std::string OrElse(std::string text, const char* other) {
     return text.empty() ? other : text;
 }
 
+constexpr std::size_t IdLength = 32;
+
 // Empty when there is none in this file.
 std::string KeptId(const std::filesystem::path& file) {
     const auto kept = ReadFile(file);
     if (!kept) return {};
-    // It travels in a header of every request: one that can't would cut the player off for good.
-    const auto isPlain = [](char c) { return c > ' ' && c <= '~'; };
-    if (!kept->empty() && kept->size() <= 64 && std::ranges::all_of(*kept, isPlain)) return *kept;
+    // It travels in a header of every request: one that can't would cut the player off for good. And with half of it
+    // this would be another device, whose game the server doesn't believe.
+    const auto isDigit = [](unsigned char c) { return std::isxdigit(c) != 0; };
+    if (kept->size() == IdLength && std::ranges::all_of(*kept, isDigit)) return *kept;
     LogError(file.string() + " is broken");
     return {};
 }
 
 std::string NewId() {
     // Not from the game's source of chance: whoever guesses the seed must not become this player.
-    std::array<unsigned char, 16> bytes;
+    std::array<unsigned char, IdLength / 2> bytes;
     if (getrandom(bytes.data(), bytes.size(), 0) != static_cast<ssize_t>(bytes.size()))
         throw Error("the system has no random numbers");
     std::string id;

@@ -22,6 +22,7 @@ TEST(Device, TheIdIsKeptAndNobodyCanGuessIt) {
             const TestEngine run;
             first = Device::Get().UniqueId();
         }
+        std::filesystem::resize_file(DataFolder() / "device-id", 20);  // the other copy is whole
         const TestEngine run;
         EXPECT_EQ(Device::Get().UniqueId(), first);
         EXPECT_EQ(first.size(), 32u);

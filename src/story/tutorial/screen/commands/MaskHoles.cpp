@@ -79,8 +79,17 @@ MaskHole OnQuestMarker(int questId, float size) {
 MaskHole OnQuestBoxAndMarker(int questId, float size) {
     MaskHole hole = OnQuestMarker(questId, size);
     const auto box = Windows::Find<IQuestBox>();
-    if (Windows::IsOpen(box.As<Component>()))
-        hole.boxes.push_back(HudVisibility::GetWorldRect(*box.As<IPopupWindow>()->GetPopupTransform()));
+    if (Windows::IsOpen(box.As<Component>())) {
+        // On a wide screen the window stands above the marker: below that the quest's place would lie in the dark.
+        if (!hole.boxes.empty()) {
+            Box& marker = hole.boxes.front();
+            const float place = marker.size.y / 2;
+            marker = {marker.min - Vector2(0, place), marker.size + Vector2(0, place)};
+        }
+        constexpr float TitleAboveWindow = 64;
+        const RectTransform& window = *box.As<IPopupWindow>()->GetPopupTransform();
+        hole.boxes.push_back(MaskHole::Around({&window}, {0, 0, TitleAboveWindow}).boxes.front());
+    }
     return hole.boxes.empty() ? hole : MaskHole{.boxes = {hole.Bounds()}};
 }
 

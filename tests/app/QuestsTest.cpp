@@ -319,7 +319,7 @@ TEST(Quests, TheWholeHouseIsRepairedAndTalkedAbout) {
     const TestFolder folder;
     RepairGame game;
     RepairTheHouse(game, [&] {
-        if (game.strip) game.Run(1);  // somebody wants to read what is said
+        if (game.strip && Windows::IsOpen("DialogBox")) game.Run(1);  // somebody wants to read what is said
         if (Windows::IsOpen("DialogBox")) game.Tap("Next");
     });
 }

@@ -13,7 +13,7 @@ namespace hearth {
 
 namespace {
 
-constexpr float AboveTheWords = 200;
+constexpr float AboveTheWords = 0.27f;
 
 // What is said: "100100" with all that follows, "100100..100102" up to that line, or what belongs to the quest for
 // which the screenplay is played: "AUTO COMPLETE" when it is done, "AUTO APPEAR" when it is new.

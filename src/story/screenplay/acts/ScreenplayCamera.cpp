@@ -1,6 +1,7 @@
 #include "story/screenplay/acts/ScreenplayCamera.h"
 
 #include "core/GameRegister.h"
+#include "engine/world/WorldCamera.h"
 #include "location/scene/SceneObjectsContainer.h"
 #include "story/screenplay/rules/IScreenplayContext.h"
 #include "ui/helpers/CameraFocus.h"
@@ -27,7 +28,8 @@ Routine FocusBetween(IScreenplayContext& context, std::vector<CharacterId> chara
     if (!context.Quest() || !context.QuestObjects()) co_return;
     const auto middle = context.SceneObjects()->GetCharactersAveragePoint(context.Quest()->id, characters, useSpawn);
     if (!middle) co_return;
-    const Vector2 view = context.IsoWorld()->ToScene(*middle) - Vector2{0, above};
+    const float halfHeight = context.SceneObjects()->SceneCamera()->HalfHeight();
+    const Vector2 view = context.IsoWorld()->ToScene(*middle) - Vector2{0, above * halfHeight};
     if (GameRegister::Get<CameraFocus>().FocusOn(view)) co_await Seconds(MoveSeconds);
 }
 

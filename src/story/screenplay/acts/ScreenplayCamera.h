@@ -11,7 +11,7 @@ class CharacterBehaviour;
 class IScreenplayContext;
 
 // Leads the view to the middle of these people: where they are, or with `useSpawn` where the quest wants them. Ends
-// when it is there. `above` is how far over the middle of the screen they are seen then.
+// when it is there. `above` is how far over the middle of the screen they are seen then, 1 at its upper edge.
 Routine FocusBetween(IScreenplayContext& context, std::vector<CharacterId> characters, bool useSpawn, float above = 0);
 
 // Lets the view follow somebody, as long as it lives.

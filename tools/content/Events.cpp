@@ -59,6 +59,7 @@ void CheckEvents(Tables& tables) {
     for (const BattlePassSkin& skin : skins) skinNames.push_back(skin.of);
     for (const Event& event : tables.Rows("events", tables.rules.events)) {
         tables.NeedText(event, event->titleKey);
+        tables.NeedLevel(event, event->fromLevel);
         if (event->board.empty()) continue;  // a race has no pictures of its own
         tables.NeedPicture(event, "ui", event->skinName + "_points");
         tables.NeedPicture(event, "ui", event->skinName + "_banner");

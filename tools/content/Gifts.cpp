@@ -14,8 +14,11 @@ void CheckGifts(Tables& tables) {
         if (!gift->Letter().empty()) tables.NeedRoom(gift, gift->awards, letterRoom);
         gift.Expect(Has(content.Awards(gift->awards), AssetKind::ITEM, &GenericAwardStructure::assetKind),
                     "no window opens for a gift without an item");
+        tables.NeedLevel(gift, gift->fromLevel);
         gift.Expect(gift->messageEn.empty() == gift->messageRu.empty(), "its letter is there in one language only");
         if (!gift->messageLocKey.empty()) tables.NeedText(gift, gift->messageLocKey);
+        gift.Expect(gift->Letter().empty() || tables.IsFirst("letter " + gift->Letter()),
+                    "another letter has these words, and only one of the two comes");
     }
 
     for (const auto& config : tables.Rows("giftMarathons", *tables.configs.giftMarathons))

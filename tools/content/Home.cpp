@@ -37,9 +37,10 @@ public:
         int done = 0;
         for (const auto& [id, quest] : quests_) {
             LookAround(done);
-            for (const CharacterPoint& place : quest->Get<IQuestObjectsReference>()->AllCharacterPositions())
-                if (!StaysInPlace(place.Character)) ExpectWayTo(*place.Point, LowerCase(quest->Name()));
+            ExpectWaysTo(*quest);
             Change(*quest, QuestObjectState::Enabled);
+            ways_.Rebuild();
+            ExpectWaysTo(*quest);  // nor may what comes stand there
             done = id;
         }
         LookAround(done);
@@ -78,8 +79,13 @@ private:
     void LookAround(int lastQuest) {
         ways_.Rebuild();
         for (const Ref<LocationWaypoints>& room : home_.GetAllBelow<LocationWaypoints>())
-            if (room->unlockingQuestId <= lastQuest)
+            if (room->unlockingQuestId > 0 && room->unlockingQuestId <= lastQuest)
                 for (const Ref<SceneObject>& point : room->waypoints) ExpectWayTo(*point, "points");
+    }
+
+    void ExpectWaysTo(const SceneObject& quest) {
+        for (const CharacterPoint& place : quest.Get<IQuestObjectsReference>()->AllCharacterPositions())
+            if (!StaysInPlace(place.Character)) ExpectWayTo(*place.Point, LowerCase(quest.Name()));
     }
 
     void CheckQuest(const SceneObject& quest, const QuestObjects& changes) {
@@ -88,6 +94,9 @@ private:
         if (!center || center->Get<IsoObject>()->Corner() == Vector3())
             Add(layout, changes.Object().Name(),
                 changes.Object().Name() + " has no Center.corner, where its marker stands");
+        if (changes.brokenObjects.empty() && changes.removeObjects.empty() && changes.replaceObjects.empty() &&
+            changes.addObjects.empty())
+            Add(layout, changes.Object().Name(), changes.Object().Name() + " neither removes nor adds anything");
         if (changes.playSound && !HasSound(changes.soundName))
             Add(layout, changes.soundName, "there is no sound \"" + changes.soundName + "\"");
     }

@@ -97,6 +97,8 @@ void CheckItems(Tables& tables) {
         tables.NeedText(item, item->nameKey);
         tables.NeedText(item, item->descriptionKey);
         tables.NeedText(item, "itemfamily." + item->family + ".name");
+        item.Expect(item->level <= 1 || tables.content.ItemOf(item->family, item->level - 1),
+                    "{0} has no level {1}, so nothing merges into this", item->family, item->level - 1);
         CheckNumber(tables, item, ofEvents);
         CheckGenerator(item);
         CheckSale(tables, item);

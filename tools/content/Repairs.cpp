@@ -43,8 +43,7 @@ void CheckRepair(Tables& tables, const Quest& quest) {
     const Ref<SceneObject> things = home.FindAnywhere("Quest_" + std::to_string(quest->id));
     quest.Expect(bool(things), "home.xml has no Quest_{0}: stars are paid, and nothing changes", quest->id);
     quest.Expect(quest->readyForProduction, "without readyForProduction the story ends before it");
-    quest.Expect(quest->requiredLevel <= tables.configs.levels->back().level, "nobody ever reaches level {0}",
-                 quest->requiredLevel);
+    tables.NeedLevel(quest, quest->requiredLevel);
     quest.Expect(!quest->markerIcon.empty(), "without a markerIcon its marker shows a hammer");
     if (!quest->markerIcon.empty()) tables.NeedPicture(quest, "home", quest->markerIcon);
     quest.Expect(Has(*tables.configs.dialogs, quest->id * 100, &DialogConfigRecord::id) || quest->forceDialogId > 0,

@@ -90,6 +90,7 @@ void CheckShop(Tables& tables) {
     const OfferCard& card = InLayout<OfferCard>("offer_card");
     for (const Product& product : products) {
         product.Expect(!product->content.empty(), "it gives nothing");
+        tables.NeedLevel(product, product->fromLevel);
         product.Expect(product->limit > 0, "without a limit it is never for sale");
         if (product->section != CatalogSectionId::Offers) continue;
         product.Expect(product->days > 0 || product->pauseDays == 0,

@@ -39,6 +39,10 @@ bool Tables::NeedPicture(const TablePlace& place, const std::string& folder, con
     return false;
 }
 
+void Tables::NeedLevel(const TablePlace& place, int level) const {
+    place.Expect(level <= configs.levels->back().level, "nobody ever reaches level {0}", level);
+}
+
 void Tables::NeedRoom(const TablePlace& place, const std::string& awards, std::size_t room) const {
     const std::size_t count = content.Awards(awards).size();
     place.Expect(count <= room, "{0} awards, and the window shows {1}", count, room);

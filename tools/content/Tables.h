@@ -43,6 +43,8 @@ public:
     void NeedText(const TablePlace& place, const std::string& term);
     // In a folder of content/sprites. Answers whether it is there.
     bool NeedPicture(const TablePlace& place, const std::string& folder, const std::string& name);
+    // What begins with a level that nobody reaches never does.
+    void NeedLevel(const TablePlace& place, int level) const;
     // Awards for which a window has no cell are given without being seen.
     void NeedRoom(const TablePlace& place, const std::string& awards, std::size_t room) const;
 

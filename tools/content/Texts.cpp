@@ -73,7 +73,7 @@ public:
                                             Join(Gaps(translated->second.text)));
         }
         for (const auto& [term, entry] : others) {
-            if (texts.contains(term)) continue;
+            if (texts.contains(term) || !IsThere(Replace(entry.file, "/" + other + "/", "/" + first + "/"))) continue;
             std::vector<std::string_view>& known = lacking[entry.file];
             const auto meant =
                 std::ranges::find_if(known, [&](std::string_view each) { return !Suggestion(term, {each}).empty(); });
@@ -84,7 +84,7 @@ public:
             if (meant != known.end()) known.erase(meant);
         }
         for (const auto& [file, terms] : lacking) {
-            if (!std::filesystem::exists(ContentFolder().parent_path() / file)) continue;  // told already
+            if (!IsThere(file)) continue;
             if (terms.size() > MostNamed)
                 mistakes_.Add(file, 0, Format("it lacks {0} of {1} texts", terms.size(), count[file]));
             else
@@ -95,6 +95,11 @@ public:
 
 private:
     static constexpr std::size_t MostNamed = 5;
+
+    // A file that one language lacks is told already.
+    static bool IsThere(const std::string& file) {
+        return std::filesystem::exists(ContentFolder().parent_path() / file);
+    }
 
     void Add(const Entry& entry, const std::string& what) { mistakes_.Add(entry.file, entry.line, what); }
     static std::string Join(const std::set<std::string>& gaps) {

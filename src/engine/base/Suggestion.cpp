@@ -40,7 +40,9 @@ std::string Suggestion(std::string_view unknown, const std::vector<std::string_v
         return Distance(unknown, a) < Distance(unknown, b);
     };
     const auto best = std::min_element(known.begin(), known.end(), closer);
-    if (best == known.end() || Distance(unknown, *best) > std::max<std::size_t>(1, (unknown.size() + 1) / 3)) return {};
+    // Long names are alike in much that says nothing: item.PICNIC_1.name, item.PAINT_1.name.
+    const std::size_t most = std::clamp<std::size_t>((unknown.size() + 1) / 3, 1, 3);
+    if (best == known.end() || Distance(unknown, *best) > most) return {};
     if (DifferInNumbersOnly(unknown, *best)) return {};
     return ", did you mean \"" + std::string(*best) + "\"?";
 }

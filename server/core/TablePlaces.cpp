@@ -58,7 +58,10 @@ std::string ReadTables(const std::filesystem::path& tables, const std::string& f
         try {
             ReadJson(text, type, record, onMember);
         } catch (const FormatError& error) {
-            if (listener) throw TableError(tables, {{file, line, error.Message()}});
+            const char* const hint = error.Message().find("malformed JSON") != std::string::npos
+                                         ? ": is a comma missing, or one too many?"
+                                         : "";
+            if (listener) throw TableError(tables, {{file, line, error.Message() + hint}});
             return ReadTables(tables, folder, type, record, [](auto&&...) {});  // once more, to know the line
         }
         all += *json;

@@ -98,6 +98,9 @@ std::filesystem::path OpenEverything(const std::filesystem::path& folder, int ev
                 R"("tutorial.main.available": "0")");
     ChangeTable(folder, "configs/parameters.json", R"("tutorial.event.available": "1")",
                 R"("tutorial.event.available": "0")");
+    // Nobody touches anything here for minutes, and the shop would open by itself.
+    ChangeTable(folder, "configs/parameters.json", R"("offerReminder.idleDurationSec": "240")",
+                R"("offerReminder.idleDurationSec": "100000")");
     return folder;
 }
 

@@ -12,9 +12,12 @@ XmlFile::XmlFile(std::string name, std::string text, Mistakes& mistakes)
     : name_(std::move(name)), text_(std::move(text)), mistakes_(&mistakes) {
     const pugi::xml_parse_result result =
         document_.load_buffer(text_.data(), text_.size(), pugi::parse_default, pugi::encoding_utf8);
-    if (result) return;
-    mistakes.Add(name_, LineAt(static_cast<std::size_t>(result.offset)), result.description());
-    document_.reset();
+    if (!result) {
+        mistakes.Add(name_, LineAt(static_cast<std::size_t>(result.offset)), result.description());
+        document_.reset();
+    }
+    for (pugi::xml_node other = Root().next_sibling(); other; other = other.next_sibling())
+        if (other.type() == pugi::node_element) Report(other, "this stands outside of the file's outermost element");
 }
 
 XmlFile XmlFile::Load(const std::filesystem::path& path, Mistakes& mistakes) {

@@ -143,12 +143,14 @@ TEST_F(LayoutTest, TellsEveryMistakeWithItsLine) {
     };
     std::string xml = "<Object name='Root'><Door name='Twin'/><Door name='Twin'/>";
     for (const Case& each : cases) xml += std::string("\n") + each.line;
-    Templates::Get().Read("wrong", xml + "\n<Object\n  active='no'\n  at='x'/></Object>", mistakes);
+    Templates::Get().Read("wrong", xml + "\n<Object\n  active='no'\n  at='x'/></Object>\n<Object/>", mistakes);
     std::vector<std::string> found, expected;
     for (const Mistakes::Mistake& mistake : mistakes.All()) found.push_back(mistake.ToText());
     int line = 1;
     for (const Case& each : cases) expected.push_back("wrong.xml:" + std::to_string(++line) + ": " + each.message);
     expected.push_back("wrong.xml:" + std::to_string(line + 3) + R"(: at: "x" is not a place like 20,-5)");
+    expected.push_back("wrong.xml:" + std::to_string(line + 4) +
+                       ": this stands outside of the file's outermost element");
     EXPECT_EQ(found, expected);
 }
 

@@ -99,5 +99,28 @@ TEST_F(RescueTest, WhateverOneHasLostTheOtherStillHas) {
     }
 }
 
+TEST_F(RescueTest, WhoHasGotFarIsNotSentBackToTheFirstOrders) {
+    const auto copy = MakeShared(FromJson<ProfileStructure>(profiles[20]));
+    copy->level = 6;
+    fs::remove_all(folder);
+    device = {.profile = copy,
+              .server = address,
+              .device = "d1",
+              .platformId = 10,
+              .accountId = "DESKTOP-1",
+              .key = "device-key"};
+    Restart();
+    TestPlayer katy(*server), newcomer(*server, "DESKTOP-3", "d3");
+    katy.profile = copy;
+    const auto wanted = [](TestPlayer& player) {
+        std::vector<std::vector<int>> items;
+        const InitialSyncResponse login = player.Login();
+        for (const QuestTaskStructure& order : login.enterAccount->questTasks->activeTasks)
+            items.push_back(order.requiredItems);
+        return items;
+    };
+    EXPECT_NE(wanted(katy), wanted(newcomer));
+}
+
 }  // namespace
 }  // namespace hearth

@@ -25,9 +25,10 @@ constexpr bool UsesCardInMemory = true;
 
 // Nearly everything that is seen together lies in the first page, so that a frame goes to the card in a few pieces.
 // Each takes time, and memory where the processor stands in for the card.
-constexpr SDL_Point FirstPage{4096, 2048}, LaterPage{1536, 1024};
+constexpr SDL_Point FirstPage{4096, 2048}, LaterPage{1024, 512};
 constexpr int PixelsForEachOfScreen = 4;  // in the first page: on a finer screen all pictures are larger
 constexpr int LargestShared = 800;        // pictures beyond this have a texture of their own
+constexpr int LargestInNewPage = 256;     // those beyond this too, when no page has room: a new one may stay empty
 constexpr int WhiteSize = 4;
 // In pixels. Where there is no card, SDL multiplies a triangle's area with places in its texture, and that must not
 // grow beyond what 32 bits hold.
@@ -174,11 +175,14 @@ Renderer::Page& Renderer::AddPage() {
     return pages_.emplace_back(std::move(page));
 }
 
-std::pair<const Texture*, Skyline::Place> Renderer::FindRoom(int width, int height) {
+std::optional<std::pair<const Texture*, Skyline::Place>> Renderer::FindRoom(const PictureView& picture) {
+    const int longest = std::max(picture.width, picture.height), width = picture.width + 2, height = picture.height + 2;
+    if (longest > LargestShared) return std::nullopt;
     for (Page& page : pages_)
-        if (const auto place = page.room.Take(width, height)) return {page.texture.get(), *place};
+        if (const auto place = page.room.Take(width, height)) return {{page.texture.get(), *place}};
+    if (longest > LargestInNewPage) return std::nullopt;
     Page& page = AddPage();
-    return {page.texture.get(), page.room.Take(width, height).value()};
+    return {{page.texture.get(), page.room.Take(width, height).value()}};
 }
 
 TextureRegion Renderer::Keep(PictureView picture) {
@@ -196,13 +200,14 @@ TextureRegion Renderer::Keep(PictureView picture) {
             std::uint32_t* const first = picture.pixels + row * picture.rowLength;
             std::transform(first, first + picture.width, first, Premultiply);
         }
-    if (std::max(picture.width, picture.height) > LargestShared) {
+    const auto room = FindRoom(picture);
+    if (!room) {
         const Texture& own = *ownTextures_.emplace_back(MakeTexture(picture.width, picture.height));
         Upload(own, 0, 0, picture);
         return region(own, 0, 0);
     }
+    const auto [texture, place] = *room;
     const int width = picture.width + 2, height = picture.height + 2;
-    const auto [texture, place] = FindRoom(width, height);
     // Its edge is repeated around it, as the card does at the edge of a texture.
     std::vector<std::uint32_t> bordered;
     bordered.reserve(static_cast<std::size_t>(width) * static_cast<std::size_t>(height));

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <filesystem>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "engine/draw/Painter.h"
@@ -94,7 +95,8 @@ private:
     std::unique_ptr<Texture> MakeTexture(int width, int height);
     void Upload(const Texture& texture, int x, int y, const PictureView& picture);
     Page& AddPage();
-    std::pair<const Texture*, Skyline::Place> FindRoom(int width, int height);
+    // None for a picture that had better have a texture of its own.
+    std::optional<std::pair<const Texture*, Skyline::Place>> FindRoom(const PictureView& picture);
     // Of triangles whose corners begin there.
     void AddPartsInside(std::size_t first, std::span<const int> indices);
     float LargestPart() const;  // its longer side

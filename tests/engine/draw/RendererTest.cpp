@@ -164,6 +164,14 @@ TEST_P(RendererTest, PicturesBesideEachOtherDoNotBleed) {
     for (const int place : {0, 1, 62, 63}) ExpectPixel(picture, place, place, 0, 255, 0);
 }
 
+TEST_P(RendererTest, ALargePictureTakesNoMoreRoomThanItNeeds) {
+    Renderer renderer(10, 10);
+    const Texture* const page = renderer.Keep(Plain(4, 0xff00ff00)).texture;
+    const Texture* texture = page;
+    while (texture == page) texture = renderer.Keep(Plain(700, 0xff00ff00)).texture;
+    EXPECT_EQ(Vector2(700, 700), texture->Size());
+}
+
 TEST_P(RendererTest, AfterTheCardLostEverythingPicturesAreMadeAnew) {
     Renderer renderer(10, 10);
     const int before = renderer.Generation();

@@ -10,6 +10,15 @@
 
 namespace hearth {
 
+Application::Application() {
+#ifdef __GLIBC__
+    // Large buffers, most of them pictures, go back to the machine as soon as they are freed. By itself glibc begins to
+    // keep them once it has seen a few, and their places stay half empty.
+    constexpr int LargeBuffer = 1 << 20;
+    mallopt(M_MMAP_THRESHOLD, LargeBuffer);
+#endif
+}
+
 Application& Application::Get() {
     return Engine::Part<Application>();
 }

@@ -7,6 +7,7 @@ namespace hearth {
 // The program as the player's machine sees it: in front or behind other windows, shown or put away, and at its end.
 class Application {
 public:
+    Application();
     static Application& Get();
 
     // The player turned to another window, and came back.

@@ -18,7 +18,7 @@ enum class Phase {
     Frame,    // OnFrame
     Tweens,
     Routines,
-    Animation,  // skeletons, particles and animators, with their callbacks
+    Animation,  // particles and animators, with their callbacks
     LateFrame,  // OnLateFrame
     Layout,
     Draw,

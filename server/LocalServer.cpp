@@ -30,12 +30,13 @@ void BreakConnection(httplib::Response& response) {
     response.set_content_provider(1, ContentType, [](std::size_t, std::size_t, httplib::DataSink&) { return false; });
 }
 
-// Times are told in 31 bits, which end in 2038. What comes then is told as twelve years earlier, on the same day of the
-// week: to the game it is a clock that was ahead and is right again, which costs nobody anything.
+// Times are told in 31 bits, which end in 2038. The last year of them is kept for what ends later: from then on twelve
+// years less are told, on the same day of the week. To the game it is a clock that was ahead and is right again, which
+// costs nobody anything.
 int TimeInMessages(DateTime now) {
-    constexpr std::int64_t Round = 626 * 7 * 86400;
+    constexpr std::int64_t Latest = INT32_MAX - 366 * 86400, Round = 626 * 7 * 86400;
     std::int64_t seconds = std::chrono::floor<std::chrono::seconds>(now).time_since_epoch().count();
-    while (seconds > INT32_MAX) seconds -= Round;
+    while (seconds > Latest) seconds -= Round;
     return static_cast<int>(seconds);
 }
 

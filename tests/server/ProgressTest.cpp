@@ -362,7 +362,7 @@ TEST_F(ProgressTest, EnergyIsAddedToWhatTimeHasBrought) {
     EXPECT_GT(player.profile->energyUpdateTime, start);
 }
 
-// Times that are told in 31 bits end in January 2038.
+// Times that are told in 31 bits end in January 2038, and what begins a year before must have an end too.
 TEST_F(ProgressTest, TimeGoesOnAfter2038) {
     const auto wait = [&](int hours) {
         player.profile->energy = 40;
@@ -370,7 +370,7 @@ TEST_F(ProgressTest, TimeGoesOnAfter2038) {
         now += hours * 3600;
         return player.Login().profileStructure->energy;
     };
-    later = std::int64_t{INT32_MAX} - now - 3600;
+    later = std::int64_t{INT32_MAX} - 366 * 86400 - now - 3600;
     player.Login();
     EXPECT_EQ(wait(2), 40) << "as with any clock that is put back";
     EXPECT_EQ(wait(2), 70);

@@ -89,7 +89,7 @@ TEST(CheckContent, NamesEachSlipOnce) {
         {"server/configs/rangeOfQuests.json", "[", R"([{"character": "Karoline", "range": "1020,1020"},)",
          "no act of this scene names Karoline"},
         // What is read and seen
-        {"texts/Russian/bank.txt", "{0}, {1}.", "{0}, {2}.", ": in English it has {0} {1}, here {0} {2}"},
+        {"texts/Russian/bank.txt", "{1}", "{2}", ": in English it has {0} {1}, here {0} {2}"},
         {"texts/Russian/gifts.txt", "MarathonHelp", "MarathonHlp",
          ": English has no \"MarathonHlp\", but \"MarathonHelp\""},
         {"texts/English/gifts.txt", "MarathonHelp = ", "MarathonHelp = <bold>", ": \"<\" begins no mark that there is"},

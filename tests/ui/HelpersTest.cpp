@@ -173,6 +173,10 @@ TEST_F(HelpersTest, AZoomOfNothingLeadsBackToBeforeTheFirst) {
         return view->HalfHeight();
     };
     EXPECT_EQ(zoom(600), 600);
+    Screen::Get().SetSize({1080, 2400});
+    EXPECT_EQ(view->HalfHeight(), 750) << "nobody is cut off at the sides of a long phone";
+    EXPECT_EQ(zoom(900), 1000) << "the world ends there";
+    Screen::Get().SetSize(Screen::Canvas);
     EXPECT_EQ(zoom(400), 400);
     Screen::Get().SetSize({3413, 1920});
     EXPECT_EQ(view->HalfHeight(), 300) << "people stay large where the window has become wide";

@@ -28,6 +28,7 @@ public:
 
     // What can be seen at most.
     void SetBounds(const Box& scene) { from_ = scene.min, to_ = scene.Max(); }
+    float BoundsHalfHeight() const { return (to_.y - from_.y) / 2; }
 
     // Half of what is seen from top to bottom: the smaller, the nearer.
     float HalfHeight() const { return halfHeight_; }

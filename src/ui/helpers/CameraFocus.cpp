@@ -16,21 +16,21 @@ namespace hearth {
 
 namespace {
 
-// Scenes are made for phones of 9 by 16. A longer one shows as much from left to right; on a wide screen, which has
-// room to spare there, things would be small. Views of the whole house stay as they are.
-float FitToScreen(float size) {
+// Scenes are made for phones of 9 by 16. A longer one shows as much from left to right, as far as the world reaches; on
+// a wide screen, which has room to spare there, things would be small, unless the whole house is to be seen.
+float FitToScreen(float size, const WorldCamera& camera) {
     constexpr float WholeHouse = 600, Nearest = 250, Nearer = 0.75f;
     const Vector2 screen = Screen::Get().Size();
-    if (size >= WholeHouse) return size;
-    if (screen.x > screen.y) return std::clamp(Nearest, size * Nearer, size);
-    return size * std::max(1.0f, screen.y / screen.x * 9 / 16);
+    if (screen.x <= screen.y)
+        return std::max(size, std::min(size * screen.y / screen.x * 9 / 16, camera.BoundsHalfHeight()));
+    return size >= WholeHouse ? size : std::clamp(Nearest, size * Nearer, size);
 }
 
 }  // namespace
 
 CameraFocus::CameraFocus() {
     Screen::Get().Resized.Add({this, [this] {
-                                   if (wanted_ && camera_) camera_->ZoomTo(FitToScreen(*wanted_), 0);
+                                   if (wanted_ && camera_) camera_->ZoomTo(FitToScreen(*wanted_, *camera_), 0);
                                }});
 }
 
@@ -77,7 +77,7 @@ Routine CameraFocus::ZoomTo(float size, double seconds) {
         size = std::exchange(zoomBefore_, std::nullopt).value_or(UsualSize);
     } else {
         if (!zoomBefore_) zoomBefore_ = camera_->HalfHeight();
-        size = FitToScreen(size);
+        size = FitToScreen(size, *camera_);
     }
     camera_->ZoomTo(size, seconds);
     co_await Seconds(seconds);

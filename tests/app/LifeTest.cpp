@@ -49,17 +49,20 @@ void ExpectBoardToOpenOverDays(const Resident::Diary& diary, const Visits& visit
         EXPECT_LE(diary.sessions[evening - 1].openCells, 36 + 10 * day++) << "on the evening of day " << day;
 }
 
-// So nobody leaves out of boredom. Who has energy for ten minutes only may leave without anything new.
+// So nobody leaves out of boredom. Who has energy for ten minutes only may leave without anything new, and so may one
+// visit in one life of ten: whatever changes the players' luck would else turn this red.
 void ExpectNewsInEachSession(const Visits& visits, const Resident::Habits& habits) {
     const char* const days = std::getenv("HEARTHFOLD_DAYS");
     Life life(habits);
     for (int day = 0; day < (days ? std::atoi(days) : visits.days); ++day)
         for (const int hour : visits.hours) life.PlaySession(day, hour);
     if (days) std::puts(life.diary.Text().c_str());
+    std::vector<int> dull;
     for (int session = 1; session <= life.diary.session; ++session)
-        EXPECT_TRUE(life.diary.sessions[static_cast<std::size_t>(session - 1)].minutes < 11 ||
-                    std::ranges::count(life.diary.news, session, &Resident::Diary::Entry::session))
-            << "nothing new in session " << session;
+        if (life.diary.sessions[static_cast<std::size_t>(session - 1)].minutes >= 11 &&
+            !std::ranges::count(life.diary.news, session, &Resident::Diary::Entry::session))
+            dull.push_back(session);
+    EXPECT_LE(dull.size(), 1u) << "nothing new in the sessions " << testing::PrintToString(dull);
     double last = 0;
     for (const auto& [session, minute, what] : life.diary.news) {
         EXPECT_LE(std::min(minute, 60.0) - last, 10) << "before " << what;

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "board/screen/infopanel/InfoPanel.h"
+#include "engine/system/ScriptedDevice.h"
 #include "quests/screen/level/LevelUpBox.h"
 #include "story/tutorial/screen/Tutorial.h"
 #include "story/tutorial/screen/commands/ItemCommands.h"
@@ -21,6 +22,7 @@ namespace {
 // What scripts for other boards can use, on a board with a few things.
 struct TutorialCommandsTest : testing::Test {
     TutorialCommandsTest() {
+        ScriptedDevice::Use();  // online, whatever the machine is
         shell.player.SetLevel(1);
         shell.player.SetExp(0);
         lessons.Activate({});

@@ -44,7 +44,7 @@ hearthfold_tests(test_server FOLDERS server LIBRARIES server PARTS 2)
 hearthfold_tests(test_core FOLDERS core LIBRARIES game)
 hearthfold_tests(test_game FOLDERS net data ui board quests location story economy events services
                  LIBRARIES game server PARTS 6)
-hearthfold_tests(test_app FOLDERS app LIBRARIES start PARTS 4)
+hearthfold_tests(test_app FOLDERS app LIBRARIES start PARTS 8)
 add_dependencies(test_app hearthfold)  # some of them play the program itself
 
 # Whoever plays on a train has the game's own server and no network. Where a machine can't pretend that, it is skipped.

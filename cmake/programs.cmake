@@ -54,8 +54,8 @@ add_test(NAME without_network
 set_tests_properties(without_network PROPERTIES SKIP_RETURN_CODE 77)
 
 # What designers wrote, read as the game reads it.
-file(GLOB check_sources CONFIGURE_DEPENDS tools/content/*.cpp)
-hearthfold_program(check_content SOURCES ${check_sources} LIBRARIES start)
+file(GLOB content_rules CONFIGURE_DEPENDS tools/content/*.cpp)
+hearthfold_program(check_content SOURCES ${content_rules} LIBRARIES start)
 add_test(NAME check_content COMMAND check_content WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
 hearthfold_tests(test_tools FOLDERS tools LIBRARIES engine_base)
 add_dependencies(test_tools check_content)

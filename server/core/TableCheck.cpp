@@ -201,14 +201,13 @@ private:
         try {
             read();
         } catch (const Error& error) {
-            // A board may name the same thing thirty times.
-            const bool isName = error.Message().starts_with("there is no ");
-            if (!isName || missing_.insert(error.Message()).second) Add(place, error.Message());
+            // A board may name the same missing thing thirty times.
+            if (told_.insert(error.Message()).second) Add(place, error.Message());
         }
     }
 
     const Content& content_;
-    std::set<std::string> missing_;
+    std::set<std::string> told_;
 };
 
 }  // namespace

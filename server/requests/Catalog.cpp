@@ -57,13 +57,9 @@ int OfferedUntil(Session& session, const ShopProduct& product) {
     return since + product.days * 86400;
 }
 
-int CountFor(const ShopProduct& quest, DailyCounts daily) {
-    return daily.Of(quest.type);
-}
-
 Shared<ProductRequirementStructure> RequirementOf(Session& session, const ShopProduct& product) {
     if (product.required == 0) return nullptr;
-    const int current = CountFor(product, DailyCountsOf(session));
+    const int current = DailyCountsOf(session).Of(product.type);
     return MakeShared(ProductRequirementStructure{ProductRequirementType::Quantity, product.required, current});
 }
 
@@ -72,23 +68,23 @@ bool IsDailyQuestOf(Session& session, const ShopProduct& product) {
 }
 
 // The first of the player's daily quests that is not done; none when all are.
-const ShopProduct* FindUndone(Session& session, const DailyCounts& daily) {
+const ShopProduct* FindUndone(Session& session, DailyCounts daily) {
     const std::vector<ShopProduct>& products = session.content.Rules().shop.products;
     const auto undone = std::ranges::find_if(products, [&](const ShopProduct& product) {
-        return IsDailyQuestOf(session, product) && CountFor(product, daily) < product.required;
+        return IsDailyQuestOf(session, product) && daily.Of(product.type) < product.required;
     });
     return undone == products.end() ? nullptr : &*undone;
 }
 
 // What was earned on the day that is over, and not taken, comes with the next log-in.
 void KeepPrizes(Session& session) {
-    const DailyCounts& daily = session.account.daily;
+    DailyCounts daily = session.account.daily;
     ShopState& shop = session.account.shop;
     for (const ShopProduct& quest : session.content.Rules().shop.products) {
         if (!IsDailyQuestOf(session, quest)) continue;
         const bool isTaken = shop.boughtPeriod[quest.name] == daily.day && shop.bought[quest.name] >= quest.limit;
         const bool isDone = quest.type == ProductType::DailyQuest_Main ? !FindUndone(session, daily)
-                                                                       : CountFor(quest, daily) >= quest.required;
+                                                                       : daily.Of(quest.type) >= quest.required;
         if (isTaken || !isDone) continue;
         std::ranges::copy(session.content.Awards(quest.content), std::back_inserter(session.account.gifts.prizes));
     }

@@ -14,8 +14,8 @@ class Rescue {
 public:
     // For a server that has no device beside it.
     Rescue() = default;
-    // `serverKey` is in this server's address: any other one
-    // numbers its players in the same way. Without `isWanted` nobody is asked.
+    // `serverKey` is in this server's address: any other one numbers its players in the same way. Without `isWanted`
+    // nobody is asked.
     Rescue(std::optional<DeviceCopy> device, std::function<bool()> isWanted, std::string serverKey);
 
     // For an account whose newest save can't be read: the player says whether to go on from the device's copy. False

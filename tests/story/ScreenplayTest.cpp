@@ -1,3 +1,4 @@
+#include "engine/base/Text.h"
 #include "server/core/Content.h"
 #include "story/screenplay/rules/ActParams.h"
 #include "story/screenplay/rules/ActText.h"
@@ -186,14 +187,18 @@ TEST(Screenplays, WhoIsLeavingIsNotBroughtBack) {
     EXPECT_TRUE(grandpa.IsActivated()) << "a scene that wants them gives them their life back";
 }
 
-TEST(Screenplays, NobodyWaitsForWhoIsAway) {
+TEST(Screenplays, NobodyWaitsForWhoIsAwayNorForAWalkThatCantBegin) {
     const struct {
         const char *type, *params;
     } acts[] = {
-        {"CharAction", "Cheer"}, {"CharAction", "Cheer -delay 1"}, {"CharMove", "-points GardenGate GardenBed"}};
+        {"CharAction", "Cheer"},
+        {"CharAction", "Cheer -delay 1"},
+        {"CharMove", "-points GardenGate GardenBed"},
+        {"CharMove", "-points GardenGate GardenBed -a Work"},  // no one sets off while working
+    };
     for (const char* who : {"Emmy", "Grandpa"}) {  // one was never there, the other leaves as the scene begins
         for (const auto& [type, params] : acts) {
-            SCOPED_TRACE(std::string(who) + type);
+            SCOPED_TRACE(Format("{0}: {1} {2}", who, type, params));
             Stage stage;
             stage.written = {{1, 1, type, who, params, ""}};
             stage.Write(2, {{"Delay", "0"}});
@@ -202,15 +207,6 @@ TEST(Screenplays, NobodyWaitsForWhoIsAway) {
             EXPECT_EQ(stage.TakeStory(), "1 begins, 1 ends, ");
         }
     }
-}
-
-TEST(Screenplays, NobodyWaitsForAWalkThatCantBegin) {
-    Stage stage;
-    stage.written = {{1, 1, "CharMove", "Grandpa", "-points GardenGate GardenBed -a Work", ""}};
-    stage.Write(2, {{"Delay", "0"}});
-    stage.screenplays.Run(1, nullptr);
-    stage.Run(15);
-    EXPECT_EQ(stage.TakeStory(), "1 begins, 1 ends, ");
 }
 
 TEST(Screenplays, WhatHasEndedDoesNotGoOn) {

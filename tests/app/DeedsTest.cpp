@@ -103,6 +103,7 @@ struct DeedsTest : testing::TestWithParam<Deed> {
         ChangeTable(tables, "rules/newPlayer.json", R"("level": 1)", R"("level": 6)");
         ChangeTable(tables, "rules/newPlayer.json", R"("stars": 0)", R"("stars": 500)");
         ChangeTable(tables, "rules/newPlayer.json", R"("energy": 100)", R"("energy": 500)");
+        ReplaceFile(tables / "rules/gifts.json", "[]");  // a letter for the new level would wait at the next start
         ReplaceFile(tables / "configs/fortuneWheelsConfig.json",
                     R"([{"type": "main", "sector": 3, "reward": "CREDITS:5"}])");
         ReplaceFile(tables / "rules/orders.json", R"({"atOnce": 1, "opening": [

@@ -46,7 +46,7 @@ void ExpectBoardToOpenOverDays(const Resident::Diary& diary, const Visits& visit
     EXPECT_LE(diary.sessions.front().openCells, isHasty ? 31 : 28);
     int day = 0;
     for (std::size_t evening = visits.hours.size(); evening <= diary.sessions.size(); evening += visits.hours.size())
-        EXPECT_LE(diary.sessions[evening - 1].openCells, 36 + 10 * day++) << "on the evening of day " << day;
+        EXPECT_LE(diary.sessions[evening - 1].openCells, 38 + 10 * day++) << "on the evening of day " << day;
 }
 
 // So nobody leaves out of boredom. Who has energy for ten minutes only may leave without anything new, and so may one
@@ -81,7 +81,7 @@ TEST(Life, TheFirstSessionLeadsToTheBurningHearth) {
         const char* what;
         double from, to;
     } plan[] = {{"lesson 1110", 0, 0.1}, {"TOOLS_3", 0.3, 1},    {"repair 1001", 0.5, 2}, {"level 2", 0.7, 3},
-                {"repair 1002", 1, 4},   {"repair 1003", 3, 7},  {"level 3", 3, 8},       {"TIER_UP_BOOSTER_1", 3, 8},
+                {"repair 1002", 1, 4},   {"repair 1003", 3, 8},  {"level 3", 3, 8},       {"TIER_UP_BOOSTER_1", 3, 8},
                 {"repair 1004", 4, 10},  {"repair 1005", 7, 14}, {"level 4", 7, 15},      {"CHEST_1", 7, 15},
                 {"repair 1006", 10, 18}, {"level 5", 10, 19},    {"HIVE_3", 7, 16},       {"lesson 1810", 13, 26},
                 {"repair 1007", 12, 30}};

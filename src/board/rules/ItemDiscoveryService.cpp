@@ -7,7 +7,6 @@
 #include "data/model/CurrentBoardContext.h"
 #include "data/model/GameBoardParams.h"
 #include "data/model/PlayerProfile.h"
-#include "events/rules/FamilyCollectionService.h"
 
 namespace hearth {
 
@@ -34,7 +33,7 @@ bool ItemDiscoveryService::IsDiscovered(const ItemResource& item) const {
 void ItemDiscoveryService::Discover(const ItemResource& item) {
     if (IsDiscovered(item)) return;
     board_.UnlockedItemIds().insert(item.id);
-    GameRegister::Get<FamilyCollectionService>().RequestSync();
+    Discovered.Raise();
 }
 
 }  // namespace hearth

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/resources/ItemResource.h"
+#include "engine/base/Event.h"
 
 namespace hearth {
 
@@ -17,6 +18,8 @@ public:
 
     bool IsDiscovered(const ItemResource& item) const;
     void Discover(const ItemResource& item);
+
+    Event<> Discovered;  // a kind that the player never had before
 
 private:
     BoardController& controller_;

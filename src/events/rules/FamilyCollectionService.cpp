@@ -1,5 +1,6 @@
 #include "events/rules/FamilyCollectionService.h"
 
+#include "board/rules/ItemDiscoveryService.h"
 #include "core/GameRegister.h"
 #include "data/resources/ItemResource.h"
 #include "data/sync/AskServer.h"
@@ -19,6 +20,7 @@ void FamilyCollectionService::Init() {
     GameRegister::Get<ConfigService>().Follow([this](const ConfigsPush& config) {
         if (config.familyCollections) model_.Build(*config.familyCollections);
     });
+    GameRegister::Get<ItemDiscoveryService>().Discovered.Add([this] { isSyncWanted_ = true; });
 }
 
 void FamilyCollectionService::Tick(float) {

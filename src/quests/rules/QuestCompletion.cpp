@@ -9,9 +9,6 @@
 #include "quests/rules/QuestScene.h"
 #include "quests/rules/QuestWorldStateService.h"
 #include "story/dialog/rules/DialogPresenter.h"
-#include "story/screenplay/rules/IScreenplayContext.h"
-#include "story/screenplay/rules/ScreenplayCharactersController.h"
-#include "story/screenplay/rules/ScreenplayManager.h"
 #include "story/screenplay/rules/ScreenplayParams.h"
 
 // How a quest is completed: the server agrees, then the home shows it, then those come that it has unlocked.
@@ -22,18 +19,27 @@ namespace {
 QuestScene& Home() {
     return GameRegister::Get<QuestScene>();
 }
-ScreenplayManager& Screenplays() {
-    return GameRegister::Get<ScreenplayManager>();
-}
-
-bool IsPlaying(int screenplayId) {
-    const Shared<Screenplay> current = Screenplays().CurrentScreenplay();
-    return current && current->Id == screenplayId && !current->IsPlayed;
-}
 
 // It goes on when the home is switched off meanwhile.
 void Start(Routine routine, Action onEnd) {
     Routines::Get().Start(Home().Host(), std::move(routine), {.onEnd = std::move(onEnd), .outlivesSwitchOff = true});
+}
+
+// Of those just unlocked one may introduce itself.
+Shared<QuestResource> FindIntroduced(const std::vector<Shared<QuestResource>>& unlocked) {
+    Shared<QuestResource> introduced;
+    for (const auto& quest : unlocked) {
+        if (!Home().HasScene(quest->appearScreenplayId))
+            MobileLogger::Log("No appear screenplay needed");
+        else if (introduced)
+            MobileLogger::Warning(Format("Cannot launch two appear screenplays at once: already started one for quest "
+                                         "{0}, so screenplay {1}",
+                                         introduced->id, quest->appearScreenplayId),
+                                  true);
+        else
+            introduced = quest;
+    }
+    return introduced;
 }
 
 }  // namespace
@@ -60,13 +66,9 @@ void QuestManager::PlayCompletion(const Quest& quest) {
     RaiseQuestEvent(quest, QuestEvent::QuestCompletedAndQuestBoxHide);
     Home().ShowShadowZone(quest->id, false);
 
-    const Shared<Screenplay> screenplay =
-        GameSettings::ScreenplaysEnabled ? ScreenplayParams::GetCompleteScreenplay(*quest) : nullptr;
-    if (screenplay) {
-        const auto scenes = std::make_shared<Scenes>();
-        Start(PlayScreenplays(quest, screenplay->Id, scenes), [=, this] { EndScreenplays(quest, *scenes); });
-        return;
-    }
+    if (const int scene = ScreenplayParams::GetCompleteScreenplayId(*quest);
+        GameSettings::ScreenplaysEnabled && Home().HasScene(scene))
+        return Start(PlayScenes(quest, scene), [=, this] { EndScenes(quest); });
     if (GameSettings::ScreenplaysEnabled)
         MobileLogger::Warning(
             Format("No completion screenplay for {0}, will use legacy completion mechanism", quest->id), true);
@@ -101,89 +103,57 @@ void QuestManager::BeginNarrative(const Quest& quest) {
     RaiseQuestEvent(quest, QuestEvent::NarrativeSequenceStarted);
 }
 
-void QuestManager::EndNarrative(const Quest& quest, const Scenes& scenes) {
+void QuestManager::EndNarrative(const Quest& quest) {
     // Whatever fails here, the screen is the player's again.
-    Guard(
-        [&] {
-            for (const std::shared_ptr<IScreenplayContext>& scene : scenes)
-                if (scene) scene->CharactersController().Restore(*scene);
-        },
-        [&] { return "the end of the scene of quest " + std::to_string(quest->id); });
+    Guard([] { Home().EndScenes(); }, [&] { return "the end of the scene of quest " + std::to_string(quest->id); });
     RaiseQuestEvent(quest, QuestEvent::NarrativeSequenceFinished);
     Home().ShowAllMarkers();
 }
 
 bool QuestManager::Introduce(const Quest& quest, Action onIntroduced) {
     if (hasIntroduced_ || !GameSettings::ScreenplaysEnabled || !quest->unlockedByDefault || !IsActive(*quest) ||
-        !ScreenplayParams::GetAppearScreenplay(*quest))
+        !Home().HasScene(quest->appearScreenplayId))
         return false;
     hasIntroduced_ = true;
-    const auto scenes = std::make_shared<Scenes>();
-    Start(PlayIntroduction(quest, scenes), [=, this] {
-        EndNarrative(quest, *scenes);
+    Start(PlayIntroduction(quest), [=, this] {
+        EndNarrative(quest);
         onIntroduced();
     });
     return true;
 }
 
-Routine QuestManager::PlayIntroduction(Quest quest, std::shared_ptr<Scenes> scenes) {
+Routine QuestManager::PlayIntroduction(Quest quest) {
     const Holds::Hold running = questAnimationRunning.Take();
     BeginNarrative(quest);
     co_await Home().ShowHome();
-    if (Screenplays().Run(quest->appearScreenplayId, quest)) {
-        scenes->push_back(Screenplays().CurrentContext());
-        co_await Until([=] { return !IsPlaying(quest->appearScreenplayId); });
-    }
+    co_await Home().PlayScene(quest->appearScreenplayId, quest);
     co_await Home().FocusOn(quest->id);
 }
 
-Routine QuestManager::PlayScreenplays(Quest quest, int screenplayId, std::shared_ptr<Scenes> scenes) {
+Routine QuestManager::PlayScenes(Quest quest, int screenplayId) {
     Announce(quest);
     BeginNarrative(quest);
-    if (Screenplays().Run(screenplayId, quest)) {
-        scenes->push_back(Screenplays().CurrentContext());
-        co_await Until([=] { return !IsPlaying(screenplayId); });
-    }
+    co_await Home().PlayScene(screenplayId, quest);
 
     const auto areMarkersHere = std::make_shared<bool>(false);
-    const auto appearing = std::make_shared<int>(0);
+    const auto introduced = std::make_shared<Quest>();
     Home().FinishQuest(
         quest, nullptr,
         [=] {
             MobileLogger::Log("No quests with appear screenplay needed");
             *areMarkersHere = true;
         },
-        [=, this](const std::vector<Quest>& unlocked) {
-            *appearing = StartAppearScreenplay(unlocked, *scenes);
+        [=](const std::vector<Quest>& unlocked) {
+            *introduced = FindIntroduced(unlocked);
             *areMarkersHere = true;
         });
     co_await Until([=] { return *areMarkersHere; });
-    co_await Until([=] { return !IsPlaying(*appearing); });
+    if (const Quest next = *introduced) co_await Home().PlayScene(next->appearScreenplayId, next);
 }
 
-// Of those just unlocked one may introduce itself. Answers its screenplay, or 0.
-int QuestManager::StartAppearScreenplay(const std::vector<Quest>& unlocked, Scenes& scenes) {
-    Quest introduced;
-    for (const Quest& quest : unlocked) {
-        const Shared<Screenplay> screenplay = ScreenplayParams::GetAppearScreenplay(*quest);
-        if (!screenplay) {
-            MobileLogger::Log("No appear screenplay needed");
-        } else if (introduced) {
-            MobileLogger::Warning(Format("Cannot launch two appear screenplays at once: already started one for quest "
-                                         "{0}, so screenplay {1}",
-                                         introduced->id, screenplay->Id),
-                                  true);
-        } else if (Screenplays().Run(screenplay->Id, quest)) {
-            introduced = quest;
-            scenes.push_back(Screenplays().CurrentContext());
-        }
-    }
-    return introduced ? introduced->appearScreenplayId : 0;
-}
-
-void QuestManager::EndScreenplays(const Quest& quest, const Scenes& scenes) {
+void QuestManager::EndScenes(const Quest& quest) {
     Guard([this] { EndChange(); }, [&] { return "the change of quest " + std::to_string(quest->id); });
-    EndNarrative(quest, scenes);
+    EndNarrative(quest);
     IsCompletingQuest = false;
     if (GameSettings::LevelUpAuto) Home().OfferLevelUp();
 }

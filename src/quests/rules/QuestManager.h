@@ -13,7 +13,6 @@ namespace hearth {
 
 struct DialogResource;
 class IQuestObjectsReference;
-class IScreenplayContext;
 class PlayerProfile;
 class ResourceManager;
 class Routine;
@@ -93,20 +92,16 @@ public:
     bool IsCompletingQuest = false;
 
 private:
-    // The screenplays of one completion, with whom they have hidden.
-    using Scenes = std::vector<std::shared_ptr<IScreenplayContext>>;
-
     template <class Test>
     std::vector<Quest> Filter(Test test) const;
     void OnProgressReverted();
 
     // A scene that is played, or people who talk while things change.
-    Routine PlayIntroduction(Quest quest, std::shared_ptr<Scenes> scenes);
-    Routine PlayScreenplays(Quest quest, int screenplayId, std::shared_ptr<Scenes> scenes);
+    Routine PlayIntroduction(Quest quest);
+    Routine PlayScenes(Quest quest, int screenplayId);
     void BeginNarrative(const Quest& quest);
-    void EndNarrative(const Quest& quest, const Scenes& scenes);
-    void EndScreenplays(const Quest& quest, const Scenes& scenes);
-    int StartAppearScreenplay(const std::vector<Quest>& unlocked, Scenes& scenes);
+    void EndNarrative(const Quest& quest);
+    void EndScenes(const Quest& quest);
     Routine PlayChanges(Quest quest);
     void ShowFinishDialog(const Quest& quest, const Action& onOver);
     void ShowAppearDialog(const Quest& quest);

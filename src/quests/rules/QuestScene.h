@@ -37,6 +37,11 @@ public:
     // Changes them before the player's eyes.
     virtual void PlayChanges(int questId, Action onComplete) { onComplete(); }
 
+    // A scene has a number, and is over when its routine ends. Whoever had to leave for it comes back with EndScenes.
+    virtual bool HasScene(int screenplayId) const { return false; }
+    virtual Routine PlayScene(int screenplayId, Quest quest) { co_return; }
+    virtual void EndScenes() {}
+
     // The bubbles over the home: those of active and of the next quests, made anew. While all are hidden, new ones are
     // too.
     virtual void SpawnMarkers() {}

@@ -33,19 +33,18 @@ void QuestObjectTester::Test() {
 }
 
 void QuestObjectTester::TestCompleteScreenplay() {
-    Play(&ScreenplayParams::GetCompleteScreenplay);
+    Play(&ScreenplayParams::GetCompleteScreenplayId);
 }
 
 void QuestObjectTester::TestAppearScreenplay() {
-    Play(&ScreenplayParams::GetAppearScreenplay);
+    Play([](const QuestResource& quest) { return quest.appearScreenplayId; });
 }
 
-void QuestObjectTester::Play(Shared<Screenplay> (*find)(const QuestResource&)) {
+void QuestObjectTester::Play(int (*find)(const QuestResource&)) {
     const auto reference = Find();
     if (!reference) return;
     const Shared<QuestResource> quest = GameRegister::Get<ResourceManager>().GetQuest(reference->QuestId());
-    if (const Shared<Screenplay> screenplay = find(*quest))
-        GameRegister::Get<ScreenplayManager>().Run(screenplay->Id, quest);
+    GameRegister::Get<ScreenplayManager>().Run(find(*quest), quest);
 }
 
 }  // namespace hearth

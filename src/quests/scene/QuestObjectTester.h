@@ -7,8 +7,6 @@
 
 namespace hearth {
 
-struct Screenplay;
-
 // Stands beside what a quest changes and shows it, whatever the player has done: for those who build the home. A tap on
 // a quest in ./play --look uses it.
 class QuestObjectTester final : public Component {
@@ -27,7 +25,7 @@ public:
 
 private:
     void Change(QuestObjectState state, bool keepUncontrolled);
-    void Play(Shared<Screenplay> (*find)(const QuestResource&));
+    void Play(int (*find)(const QuestResource&));
     Ref<IQuestObjectsReference> Find() const;
 
     RoutineHandle test_;

@@ -11,6 +11,9 @@
 #include "engine/world/WorldCamera.h"
 #include "quests/rules/QuestManager.h"
 #include "quests/screen/level/LevelUpBox.h"
+#include "story/screenplay/rules/IScreenplayContext.h"
+#include "story/screenplay/rules/ScreenplayCharactersController.h"
+#include "story/screenplay/rules/ScreenplayManager.h"
 #include "ui/helpers/GuiConfigsInfo.h"
 #include "ui/hub/MainMenu.h"
 #include "ui/hud/TopMenu.h"
@@ -106,6 +109,27 @@ void SceneQuestManager::PlayChanges(int questId, Action onComplete) {
         if (quest->CenterObject()) ShowCompleteEffect(quest->CenterObject()->GetTransform().Position());
     };
     Routines::Get().Start(*this, quest->StartAnimation(onChanged), {.outlivesSwitchOff = true});
+}
+
+// --- Scenes ---
+
+bool SceneQuestManager::HasScene(int screenplayId) const {
+    return screenplayId > 0 && GameRegister::Get<ScreenplayManager>().Contains(screenplayId);
+}
+
+Routine SceneQuestManager::PlayScene(int screenplayId, Quest quest) {
+    ScreenplayManager& screenplays = GameRegister::Get<ScreenplayManager>();
+    if (!screenplays.Run(screenplayId, quest)) co_return;
+    scenes_.push_back(screenplays.CurrentContext());
+    co_await Until([&screenplays, screenplayId] {
+        const Shared<Screenplay> current = screenplays.CurrentScreenplay();
+        return !current || current->Id != screenplayId || current->IsPlayed;
+    });
+}
+
+void SceneQuestManager::EndScenes() {
+    for (const std::shared_ptr<IScreenplayContext>& scene : std::exchange(scenes_, {}))
+        if (scene) scene->CharactersController().Restore(*scene);
 }
 
 // --- The screen ---

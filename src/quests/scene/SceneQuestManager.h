@@ -12,6 +12,7 @@
 
 namespace hearth {
 
+class IScreenplayContext;
 class QuestManager;
 class QuestMarker;
 
@@ -35,6 +36,10 @@ public:
     Routine FocusOn(int questId) override;
     std::optional<Vector2> PlaceOnScreen(int questId) const override;
     void PlayChanges(int questId, Action onComplete) override;
+
+    bool HasScene(int screenplayId) const override;
+    Routine PlayScene(int screenplayId, Quest quest) override;
+    void EndScenes() override;
 
     Ref<SceneObject> GetMarker(int questId) const;
     // The nearest one that is seen under a pixel.
@@ -78,7 +83,8 @@ private:
     QuestManager* quests_ = nullptr;  // both since Init
     std::optional<QuestObjectStates> states_;
     QuestObjectStates::References references_;
-    std::map<int, Ref<SceneObject>> markers_;  // none while a quest's marker is still to come
+    std::vector<std::shared_ptr<IScreenplayContext>> scenes_;  // since EndScenes: they know whom they have sent away
+    std::map<int, Ref<SceneObject>> markers_;                  // none while a quest's marker is still to come
     bool areMarkersHidden_ = false;
 };
 

@@ -4,18 +4,11 @@
 
 #include "core/GameRegister.h"
 #include "data/resources/ResourceManager.h"
-#include "story/screenplay/rules/ScreenplayManager.h"
 
 namespace hearth {
 
-Shared<Screenplay> ScreenplayParams::GetCompleteScreenplay(const QuestResource& quest) {
-    return GameRegister::Get<ScreenplayManager>().Get(quest.completeScreenplayId > 0 ? quest.completeScreenplayId
-                                                                                     : quest.id * 10);
-}
-
-Shared<Screenplay> ScreenplayParams::GetAppearScreenplay(const QuestResource& quest) {
-    if (quest.appearScreenplayId <= 0) return nullptr;
-    return GameRegister::Get<ScreenplayManager>().Get(quest.appearScreenplayId);
+int ScreenplayParams::GetCompleteScreenplayId(const QuestResource& quest) {
+    return quest.completeScreenplayId > 0 ? quest.completeScreenplayId : quest.id * 10;
 }
 
 ScreenplayParams::Line ScreenplayParams::GetCompleteDialog(const QuestResource& quest) {

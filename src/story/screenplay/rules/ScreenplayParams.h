@@ -8,14 +8,14 @@
 namespace hearth {
 
 struct DialogResource;
-struct Screenplay;
 
-// The scenes and words that belong to a quest. None when there are none.
+// The scenes and words that belong to a quest.
 struct ScreenplayParams {
     using Line = Shared<const DialogResource>;
 
-    static Shared<Screenplay> GetCompleteScreenplay(const QuestResource& quest);
-    static Shared<Screenplay> GetAppearScreenplay(const QuestResource& quest);
+    // The number of the scene that completes it; there may be none of that number.
+    static int GetCompleteScreenplayId(const QuestResource& quest);
+    // None when nobody says anything.
     static Line GetCompleteDialog(const QuestResource& quest);
     static Line GetAppearDialog(const QuestResource& quest);
 

@@ -53,7 +53,9 @@ TEST_P(DrawCalls, AreFewAtHomeAndAtTheBoard) {
     ASSERT_TRUE(game.WaitUntilPlaying());
     MergeMenu::Get().Hide();
     game.Run(2);
-    const int home = countForAWhile();
+    int home = countForAWhile();
+    Input::Get().Scroll(Screen::Get().Size() * 0.5f, -20);
+    home = std::max(home, countForAWhile());
     MergeMenu::Get().ShowMainBoard();
     game.Run(2);
     const int board = countForAWhile();

@@ -469,6 +469,13 @@ TEST_P(Pictures, OfEveryScreen) {
     game.Run(3);
     game.CloseAll();
     album.Add("home");
+    const auto turnWheel = [&](float lines) {
+        Input::Get().Scroll(Screen::Get().Size() * 0.5f, lines);
+        game.Run(0.1);
+    };
+    turnWheel(-20);
+    album.Add("home from farthest away");
+    turnWheel(5);
     for (const auto& [name, open] : Screens) {
         SCOPED_TRACE(name);
         open();

@@ -25,7 +25,8 @@ struct HelpersTest : testing::Test {
 
     static Ref<WorldCamera> AddCamera() {
         Mistakes mistakes;
-        const char* home = R"(<WorldCamera rect="no" target="#Target"><Object name="Target"/></WorldCamera>)";
+        const char* home =
+            R"(<WorldCamera rect="no" target="#Target" overview="1440"><Object name="Target"/></WorldCamera>)";
         return Instantiate(*Templates::Get().Read("home", home, mistakes)).Get<WorldCamera>();
     }
 };
@@ -183,6 +184,10 @@ TEST_F(HelpersTest, AZoomOfNothingLeadsBackToBeforeTheFirst) {
     Screen::Get().SetSize(Screen::Canvas);
     EXPECT_EQ(zoom(0), 700);
     EXPECT_EQ(zoom(0), 800) << "nothing was remembered";
+    view->ZoomTo(1280, 0);
+    zoom(400);
+    Screen::Get().SetSize({3413, 1920});
+    EXPECT_EQ(zoom(0), 750) << "nobody may step back so far where the window has become wide";
 }
 
 TEST(CompletionFlagsTest, TheLastStepCallsOnce) {

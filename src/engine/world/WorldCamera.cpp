@@ -38,17 +38,18 @@ Grip GripOf(const Fingers& fingers) {
     return grip;
 }
 
-// As near to the value as the range allows; its middle when so much room is needed that nothing is free.
-float Held(float value, float low, float high, float room) {
-    return high - low <= 2 * room ? (low + high) / 2 : std::clamp(value, low + room, high - room);
-}
-
 }  // namespace
 
 Vector2 WorldCamera::Middle() const {
-    const Vector2 wanted = target_ ? target_->Position().Flat() : (from_ + to_) * 0.5f, screen = Screen::Get().Size();
-    return {Held(wanted.x, from_.x, to_.x, halfHeight_ * screen.x / screen.y),
-            Held(wanted.y, from_.y, to_.y, halfHeight_)};
+    const Vector2 screen = Screen::Get().Size(), middle = (from_ + to_) * 0.5f;
+    if (!target_) return middle;
+    Vector2 free = (to_ - from_) * 0.5f - Vector2{halfHeight_ * screen.x / screen.y, halfHeight_};
+    // Whoever steps back for the overview gets all of it, wherever they have looked before.
+    if (const float farthest = Farthest(); farthest > farthest_)
+        free.x *= std::clamp((farthest - halfHeight_) / (farthest - farthest_), 0.0f, 1.0f);
+    free = {std::max(free.x, 0.0f), std::max(free.y, 0.0f)};
+    const Vector2 wanted = target_->Position().Flat() - middle;
+    return middle + Vector2{std::clamp(wanted.x, -free.x, free.x), std::clamp(wanted.y, -free.y, free.y)};
 }
 
 Matrix WorldCamera::SceneToPixels() const {
@@ -72,6 +73,11 @@ float WorldCamera::PictureFineness() const {
     return Share * Screen::Get().Size().y / (2 * nearest_);
 }
 
+float WorldCamera::Farthest() const {
+    const Vector2 screen = Screen::Get().Size();
+    return std::max(farthest_, overview_ / 2 * screen.y / screen.x);
+}
+
 void WorldCamera::ZoomTo(float halfHeight, double seconds) {
     zoom_.Stop();
     const float from = halfHeight_;
@@ -79,6 +85,12 @@ void WorldCamera::ZoomTo(float halfHeight, double seconds) {
         Progress(*this, seconds, [this, from, halfHeight](float share) { halfHeight_ = Lerp(from, halfHeight, share); })
             .With(EaseKind::InOutSine)
             .Start();
+}
+
+void WorldCamera::OnFirstActive() {
+    Screen::Get().Resized.Add({this, [this] {
+                                   if (halfHeight_ > Farthest()) ZoomTo(Farthest(), 0);
+                               }});
 }
 
 void WorldCamera::OnFrame() {
@@ -152,7 +164,7 @@ void WorldCamera::MoveBy(Vector2 scene) {
 void WorldCamera::ZoomBy(float factor, Vector2 pixel) {
     zoom_.Stop();
     const Vector2 there = ToScene(pixel);
-    halfHeight_ = std::clamp(halfHeight_ * factor, nearest_, farthest_);
+    halfHeight_ = std::clamp(halfHeight_ * factor, nearest_, Farthest());
     MoveBy(there - ToScene(pixel));
 }
 

@@ -14,7 +14,8 @@ namespace hearth {
 // to lead the view moves that target. So do the player's fingers: one drags, two also spread the view, the wheel does
 // as well, and what is let go glides on.
 class WorldCamera final : public Component {
-    BOOST_DESCRIBE_CLASS(WorldCamera, (Component), (), (), (target_, from_, to_, halfHeight_, nearest_, farthest_))
+    BOOST_DESCRIBE_CLASS(WorldCamera, (Component), (), (),
+                         (target_, from_, to_, halfHeight_, nearest_, farthest_, overview_))
 
 public:
     const Ref<Transform>& Target() const { return target_; }
@@ -32,6 +33,8 @@ public:
 
     // Half of what is seen from top to bottom: the smaller, the nearer.
     float HalfHeight() const { return halfHeight_; }
+    // As far as the player may step back on this screen.
+    float Farthest() const;
     void ZoomTo(float halfHeight, double seconds);
     // How many pixels pictures have for a unit: so many that they are hardly stretched when the player looks as closely
     // as possible. To the last pixel they would take a third more memory, and nobody would see it.
@@ -43,6 +46,7 @@ public:
     bool WasDragged() const { return wasDragged_; }
 
 protected:
+    void OnFirstActive() override;
     void OnFrame() override;
 
 private:
@@ -63,6 +67,7 @@ private:
     Ref<Transform> target_;
     Vector2 from_{-1000, -1000}, to_{1000, 1000};
     float halfHeight_ = 700, nearest_ = 500, farthest_ = 750;
+    float overview_ = 0;  // from left to right
 
     bool followsFingers_ = true;
     std::vector<Finger> fingers_;

@@ -28,15 +28,16 @@ float FitToScreen(float size, const WorldCamera& camera) {
 
 }  // namespace
 
-CameraFocus::CameraFocus() {
-    Screen::Get().Resized.Add({this, [this] {
-                                   if (wanted_ && camera_) camera_->ZoomTo(FitToScreen(*wanted_, *camera_), 0);
-                               }});
-}
-
 void CameraFocus::SetCamera(const Ref<WorldCamera>& camera) {
     camera_ = camera;
     target_ = camera->Target();
+    Screen::Get().Resized.AddOnce(this, &CameraFocus::OnResized);  // after the camera: what a scene wants goes first
+}
+
+void CameraFocus::OnResized() {
+    if (!camera_) return;
+    if (zoomBefore_) zoomBefore_ = std::min(*zoomBefore_, camera_->Farthest());
+    if (wanted_) camera_->ZoomTo(FitToScreen(*wanted_, *camera_), 0);
 }
 
 bool CameraFocus::IsNear(Vector3 a, Vector3 b) {

@@ -16,7 +16,6 @@ class WorldCamera;
 // the player's finger always goes first. Places are those of the world, and only x and y count.
 class CameraFocus : public Tracked {
 public:
-    CameraFocus();
     // The home brings it along.
     void SetCamera(const Ref<WorldCamera>& camera);
 
@@ -41,6 +40,7 @@ public:
     void StopEarthquake();
 
 private:
+    void OnResized();
     Routine Earthquake(bool vibrate);
 
     Ref<WorldCamera> camera_;

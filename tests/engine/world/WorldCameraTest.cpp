@@ -18,7 +18,8 @@ struct TestWorld : TestInterface {
     TestWorld() {
         Mistakes mistakes;
         const Ref<SceneObject> layout = Templates::Get().Read("home", R"(
-            <WorldCamera rect="no" target="#Target" from="-1000,-1000" to="1000,1000" nearest="400" farthest="800">
+            <WorldCamera rect="no" target="#Target" from="-1000,-1000" to="1000,1000" nearest="400" farthest="800"
+                         overview="1600">
                 <Object name="Target" at="100,50"/>
                 <IsoWorld name="World">
                     <Image name="Lawn" size="9000"/>
@@ -122,6 +123,23 @@ TEST(WorldCamera, ItKeepsToItsBoundsAndLeavesTheInterfaceAlone) {
     test.camera->FollowFingers(false);
     test.Press({540, 300}), test.Move({560, 300}), test.Move({860, 300}), test.Release({860, 300});
     EXPECT_EQ(test.camera->ToScene({0, 0}), seen);
+}
+
+TEST(WorldCamera, WhoStepsBackSeesAllOfItOnEveryScreen) {
+    TestWorld test;
+    test.camera->Target()->SetPosition({900, 0});
+    for (const Vector2 screen : {Vector2{1080, 1920}, {1080, 2400}, {1440, 1920}, {3413, 1920}, {1080, 1920}}) {
+        SCOPED_TRACE(screen.x / screen.y);
+        Screen::Get().SetSize(screen);
+        EXPECT_LE(test.camera->HalfHeight(), test.camera->Farthest()) << "the screen before was a longer one";
+        for (int i = 0; i < 12; ++i) {
+            Input::Get().Scroll({300, 300}, -1);
+            test.engine.RunFrame(0.02);
+        }
+        const Box view = test.camera->View();
+        EXPECT_NEAR(view.size.x, std::max(1600.0f, 1600 * screen.x / screen.y), 0.5f);
+        EXPECT_NEAR(view.Center().x, 0, 0.5f);
+    }
 }
 
 TEST(IsoWorld, DrawsTheGroundThenThingsFromBackToFront) {

@@ -209,6 +209,23 @@ TEST(Screenplays, NobodyWaitsForWhoIsAwayNorForAWalkThatCantBegin) {
     }
 }
 
+TEST(Screenplays, WhoIsSentTwoWaysAtOnceTakesTheLastOne) {
+    for (const char* first : {"-points GardenGate", "-points GardenGate PorchDoor -a Run",
+                              "-points GardenGate PorchDoor -a Carry", "-points PorchDoor GardenGate -a Carry"}) {
+        SCOPED_TRACE(first);
+        Stage stage;
+        stage.written = {{1, 1, "CharPrepare", "Grandpa", ";", ""},
+                         {1, 2, "CharMove", "Grandpa,Grandpa", Format("{0};-points GardenBed -delay 0.5", first), ""}};
+        stage.Write(2, {{"Delay", "0"}});
+        stage.screenplays.Run(1, GameRegister::Get<ResourceManager>().Quests().at(1004));
+        stage.Run(20);
+        EXPECT_EQ(stage.TakeStory(), "1 begins, 1 ends, ");
+        const Vector3 bed =
+            *stage.home->Waypoints()->GetGlobalPointByName(stage.Get(CharacterId::Grandpa).Navigation(), "GardenBed");
+        EXPECT_LT((stage.PlaceOf(CharacterId::Grandpa) - bed).Length(), 0.5f);
+    }
+}
+
 TEST(Screenplays, WhatHasEndedDoesNotGoOn) {
     Stage stage;
     stage.written = {{1, 1, "CharMove", "Grandpa", "-points GardenGate GardenBed -track", ""},
@@ -275,7 +292,7 @@ TEST(Screenplays, TheTableNamesOnlyWhatThereIs) {
         {"CharAction", "Corgi", "Think", "", "Corgi can't Think"},
         {"CharMove", "Katy", "-points GardenGate -a Wave", "", "Wave ends too early"},
         {"CharMove", "Katy", "-points GardenGate -a Dance", "",
-         "Dance can't be done while walking: none of its markers says startMoving"},
+         "Dance can't be done while walking: none of its markers says notIgnoreMove and startMoving"},
         {"CameraZoom", "", "-zom 320", "", "there is no -zom for CameraZoom, did you mean \"-zoom\"?"},
         {"CameraZoom", "", "-zoom 32O", "", "-zoom needs a number"},
         {"CameraFocus", "", "-q 7", "", "there is no quest 7"},

@@ -42,8 +42,9 @@ void CharacterAnimationController::ResetItems() {
 bool CharacterAnimationController::LetsWalk(std::string_view animationName) const {
     return std::ranges::any_of(settings_, [&](const AnimationSettings& animation) {
         return animation.state == animationName &&
-               std::ranges::any_of(animation.markersSettings,
-                                   [](const MarkerSettings& marker) { return marker.moveMarker.startMoving; });
+               std::ranges::any_of(animation.markersSettings, [](const MarkerSettings& marker) {
+                   return marker.moveMarker.notIgnoreMove && marker.moveMarker.startMoving;
+               });
     });
 }
 

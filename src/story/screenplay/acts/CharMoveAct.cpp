@@ -43,8 +43,16 @@ struct Walk : std::enable_shared_from_this<Walk> {
             true);
     }
 
+    // Whoever is sent another way meanwhile never arrives on this one.
+    void BreakOff() {
+        if (!isStarted || isFinished) return;
+        if (params.Animation == Run) character->SwitchToWalking();
+        isFinished = true;
+    }
+
 private:
     void GoOn(std::size_t next) {
+        if (isFinished) return;
         if (next >= points.size()) return Arrive();
         const auto self = shared_from_this();
         character->MoveOrTeleportToPoint(points[next], params.LookEnd, [=] { self->GoOn(next + 1); }, false);
@@ -83,6 +91,8 @@ public:
                 if (walk->params.Delay > 0) walk->params.Delay -= static_cast<float>(Clock::Get().Step());
                 if (walk->params.Delay > 0) continue;
                 if (walk->params.Track && !std::exchange(isFollowing, true)) camera.Track(*walk->character);
+                for (const auto& other : walks)
+                    if (other->character == walk->character) other->BreakOff();
                 walk->Start();
             }
             co_await NextFrame();

@@ -160,7 +160,7 @@ private:
     void NeedWayToGo(CharacterId who, std::string_view name) {
         const CharacterAnimationController* const person = Find(who);
         if (name.empty() || name == "Run" || !person || person->LetsWalk(name)) return;
-        Add(std::string(name) + " can't be done while walking: none of its markers says startMoving");
+        Add(std::string(name) + " can't be done while walking: none of its markers says notIgnoreMove and startMoving");
     }
     const CharacterAnimationController* Find(CharacterId who) const {
         for (const Ref<CharacterBehaviour>& person : home_.GetAllBelow<CharacterBehaviour>(true))

@@ -136,6 +136,20 @@ TEST_F(HelpersTest, IconsHaveTheirPlaceAndSize) {
     EXPECT_EQ(config.GetIconSetting("coins_1").iconSize, set.iconSize) << "the settings stay as they are";
     EXPECT_EQ(config.GetIconSetting("mug").iconSize, (Vector2{140, 140}));
     EXPECT_FALSE(config.GetIconSetting("mug").icon);
+
+    // In a cell half as large as one of the board, whatever the layout does to fill it.
+    RectTransform& cell = box.Rect();
+    cell.SetSizeDelta({70, 70});
+    SceneObject& fixed = screen.Box("fixed", box, {0, 0}, {70, 70});
+    SceneObject& stretched = screen.Box("stretched", box, {0, 0}, {0, 0});
+    stretched.Rect().Stretch();
+    for (const auto& [icon, place] : {std::pair("coins_1", Vector2{0, 4}), {"coins_1", {0, 4}}, {"mug", {0, 0}}})
+        for (SceneObject* const image : {&fixed, &stretched}) {
+            SCOPED_TRACE(image->Name() + " " + icon);
+            config.Show(icon, *image->Get<Image>());
+            const Vector2 middle = image->Rect().ToWorld(image->Rect().LocalBox().Center());
+            EXPECT_LT((middle - cell.ToWorld(cell.LocalBox().Center() + place)).Length(), 0.01f);
+        }
 }
 
 TEST_F(HelpersTest, TheViewOfTheHomeYieldsToTheFinger) {

@@ -26,7 +26,9 @@ void GridIconSettingsConfig::Show(std::string_view spriteName, Image& image, con
     const Vector3 place = setting.iconLocalPosition;
     image.SetSprite(instead ? instead : setting.icon);
     image.GetTransform().SetLocalScale({size.x / usual.x, size.y / usual.y, 1});
+    const Vector3 middle = image.Rect().LocalPosition();
     image.Rect().SetPivot({0.5f - place.x / size.x, 0.5f - place.y / size.y});
+    image.Rect().SetLocalPosition(middle);  // in a stretched image the pivot has moved, not the picture
 }
 
 GridIconSettingsConfig GridIconSettingsConfig::Load() {

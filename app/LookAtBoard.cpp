@@ -33,15 +33,16 @@ constexpr const char* Board =
     "#TOOLS_2 #PLANTER_2 #TOOLS_7 #HONEY_4 #ENERGY_2 ?SACK_2 ?HARVEST_5 "
     "?TOOLS_6 ?FLOWERS_5 ?PAINT_4 ?CHEST_2 ?TOOLS_8 ?HARVEST_6 ?PLANTER_4";
 
-void BeginInterface() {
+MainMenu& BeginInterface() {
     const GuiInfo& info = *Instantiate(*Templates::Get().Find("interface")).Get<GuiInfo>();
-    GameRegister::Get<AppMenu>().MainMenu = info.mainMenu;
+    GameRegister::Get<AppMenu>().Hud = info.mainMenu;
     GameRegister::Get<MessageBoxService>().Bind(info.msgBox);
     GameRegister::Get<LoadingOverlay>().Bind(info.loadingPopup);
     PopupMessage& toasts = GameRegister::Get<PopupMessage>();
     toasts.Init(info.mainMenu->popupMessage);
     GameRegister::Get<Ticker>().Add(toasts);
     Instantiate(*Templates::Get().Find("audio"));
+    return *info.mainMenu;
 }
 
 }  // namespace
@@ -73,9 +74,7 @@ void LookAtBoard() {
     addBubble("TOOLS_4", "-150:280");
     addBubble("CRYSTALS_2", "0:-20");
 
-    BeginInterface();
-    MainMenu& menu = MainMenu::Get();
-    menu.Init();
+    BeginInterface().Init();
     RechargeService& recharge = GameRegister::Get<RechargeService>();
     recharge.Init();
     GameRegister::Get<Ticker>().Add(recharge);

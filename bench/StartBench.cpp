@@ -18,7 +18,7 @@
 #include "engine/draw/Window.h"
 #include "engine/frame/Engine.h"
 #include "engine/scene/Scene.h"
-#include "ui/hub/MainMenu.h"
+#include "ui/hud/Hud.h"
 #include "ui/popups/PopupWindow.h"
 
 // A new player starts the game, in real time and drawn into memory, in a process of its own each time.
@@ -112,7 +112,7 @@ void ComingHome(benchmark::State& state) {
             seen.playable = run(60).back();
             seen.frame = run(60)[30];
             seen.megabytes = MegabytesNow();
-            for (const Ref<PopupWindow>& popup : MainMenu::Get().Object().GetAllBelow<PopupWindow>(true)) {
+            for (const Ref<PopupWindow>& popup : Hud::Get().Object().GetAllBelow<PopupWindow>(true)) {
                 popup->Object().SetActive(true);
                 run(5);
                 popup->Object().SetActive(false);

@@ -26,7 +26,7 @@
 #include "services/rules/analytics/SpentTimeTracker.h"
 #include "story/diary/rules/DiaryService.h"
 #include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
+#include "ui/hud/Hud.h"
 #include "ui/popups/Windows.h"
 #include "ui/settings/SettingsMenu.h"
 
@@ -49,20 +49,20 @@ void Shop(const Account&) {
     GameRegister::Get<ShopScreens>().RefreshShop();
 }
 void TopBar(const Account&) {
-    if (const Ref<MainMenu> menu = GameRegister::Get<AppMenu>().MainMenu) menu->UpdateAllParameters(true, true, true);
+    if (const Ref<Hud> hud = GameRegister::Get<AppMenu>().Hud) hud->UpdateAllParameters(true, true, true);
 }
 void Settings(const Account&) {
     if (const auto settings = Windows::Find<SettingsMenu>()) settings->UpdateWipeLimit();
 }
 void Promotions(const Account&) {
-    const MainMenu& menu = MainMenu::Get();
-    menu.rateAppRewardButton->Init();
-    menu.crossPromoRewardButton->Init();
-    menu.halloweenPopupButton->Init();
-    menu.discountPopupButton->Init();
+    const Hud& hud = Hud::Get();
+    hud.rateAppRewardButton->Init();
+    hud.crossPromoRewardButton->Init();
+    hud.halloweenPopupButton->Init();
+    hud.discountPopupButton->Init();
 }
 void FortuneWheel(const Account&) {
-    MainMenu::Get().fortuneWheelButton->Init();
+    Hud::Get().fortuneWheelButton->Init();
 }
 void Offers(const Account&) {
     GameRegister::Get<OfferService>().Init();

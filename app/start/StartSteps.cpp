@@ -155,8 +155,8 @@ void ApplicationManager::InitializeServices() {
     Get<LoadingOverlay>().Bind(loadingPopup);
     Get<PopupMessage>().Init(mainMenu->popupMessage);
     introHold_ = Get<IntroScreenLock>().Hold();
-    Get<AppMenu>().MainMenu = mainMenu;
-    Get<AppMenu>().SceneObjects = sceneObjects;
+    Get<AppMenu>().Hud = mainMenu;
+    Get<AppMenu>().Home = sceneObjects->RootSceneObject();
     Get<CameraFocus>().SetCamera(sceneObjects->SceneCamera());
 
     Get<ProgressSyncService>();

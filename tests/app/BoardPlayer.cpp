@@ -29,8 +29,8 @@
 #include "events/screen/choicebox/ChoiceBoxPopup.h"
 #include "events/screen/choicebox/ChoiceRewardCell.h"
 #include "quests/screen/level/LevelUpBox.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hub/ScreenStateQuery.h"
+#include "ui/hud/Hud.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
 #include "ui/widgets/CommonButton.h"
@@ -44,7 +44,7 @@ BoardPlayer::BoardPlayer(WholeGame& game, bool isHasty)
       board_(GameRegister::Get<BoardController>()),
       player_(GameRegister::Get<PlayerProfile>()),
       tasks_(GameRegister::Get<TaskService>()),
-      menu_(MainMenu::Get()),
+      hud_(Hud::Get()),
       window_(MergeMenu::Get()),
       info_(*window_.InfoPanel) {
     board_.OnItemsMerged.Add([this](int, int, const auto&, bool, int) { ++done_.merges; });
@@ -59,7 +59,7 @@ BoardPlayer::BoardPlayer(WholeGame& game, bool isHasty)
     window_.OnItemUndoSell.Add([this] { ++done_.salesUndone; });
     // The game may have begun at home, and the curtain may still be rising.
     for (int i = 0; i < 10 && !window_.IsActiveAndEnabled(); ++i) {
-        game_.Tap(*menu_.mergeMenuButton->GetBelow<Button>());
+        game_.Tap(*hud_.mergeMenuButton->GetBelow<Button>());
         game_.Run(1);
     }
 }
@@ -124,7 +124,7 @@ bool BoardPlayer::AnswerWindow() {
         Note("sells");
         game_.Tap(*window_.sellDialog->confirm);
     } else if (const LevelUpBox& box = *Windows::Find<LevelUpBox>(); box.Object().IsActive()) {
-        const bool canRise = menu_.topMenu->CanLevelUp && box.levelUpButton->IsInteractable();
+        const bool canRise = hud_.topMenu->CanLevelUp && box.levelUpButton->IsInteractable();
         Note(canRise ? "takes the next level" : "closes the window of the level");
         canRise ? game_.Tap(*box.levelUpButton) : Input::Get().PressKey(Key::Back);
         game_.Run(4);
@@ -143,9 +143,9 @@ bool BoardPlayer::AnswerWindow() {
 }
 
 bool BoardPlayer::RaiseLevel() {
-    if (!menu_.topMenu->CanLevelUp) return false;
+    if (!hud_.topMenu->CanLevelUp) return false;
     Note("looks at the level");
-    game_.Tap(*menu_.topMenu->levelUpButton);
+    game_.Tap(*hud_.topMenu->levelUpButton);
     game_.Run(1);
     return true;
 }

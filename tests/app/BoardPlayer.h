@@ -10,8 +10,8 @@
 
 namespace hearth {
 
+class Hud;
 class InfoPanel;
-class MainMenu;
 class TaskService;
 struct QuestTaskStructure;
 
@@ -72,7 +72,7 @@ private:
     BoardController& board_;
     PlayerProfile& player_;
     TaskService& tasks_;
-    MainMenu& menu_;
+    Hud& hud_;
     MergeMenu& window_;
     InfoPanel& info_;
     Counts done_;

@@ -15,8 +15,8 @@
 #include "story/tutorial/screen/view/TutorialView.h"
 #include "tests/engine/system/TestFolder.h"
 #include "ui/curtain/IntroScreenLock.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hub/ScreenStateQuery.h"
+#include "ui/hud/Hud.h"
 #include "ui/hud/HudVisibility.h"
 #include "ui/widgets/InvertMask.h"
 
@@ -242,7 +242,7 @@ TEST(Lessons, TeachWhatComesLater) {
         ASSERT_TRUE(game.WaitUntilPlaying());
         if (each.stage == 1410) {
             GameRegister::Get<PlayerProfile>().AddExp(200);
-            MainMenu::Get().UpdateAllParameters(true, true, true);
+            Hud::Get().UpdateAllParameters(true, true, true);
         }
         Pupil pupil(game);
         for (int i = 0; i < 30 && !DoneStages().contains(each.stage); ++i) pupil.FollowFinger();

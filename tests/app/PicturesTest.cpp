@@ -69,8 +69,8 @@
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/IFamilyInfoBox.h"
 #include "ui/hub/IQuestBox.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hud/BuffFlight.h"
+#include "ui/hud/Hud.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/AdvertisingRewardsPopup.h"
 #include "ui/popups/BackActionRegistry.h"
@@ -112,9 +112,9 @@ struct AutumnGame : WholeGame {
     }
 
     void CloseAll() {
-        MainMenu& menu = MainMenu::Get();
+        Hud& hud = Hud::Get();
         const auto isAnyOpen = [&] {
-            return Windows::IsOpen("MessageBox") || !menu.Object().GetAllBelow<PopupWindow>().empty();
+            return Windows::IsOpen("MessageBox") || !hud.Object().GetAllBelow<PopupWindow>().empty();
         };
         for (int i = 0; i < 4 && isAnyOpen(); ++i) {
             GameRegister::Get<BackActionRegistry>().RunBackAction();
@@ -124,9 +124,9 @@ struct AutumnGame : WholeGame {
         if (const auto talk = Windows::Find<DialogBox>(); Windows::IsOpen(talk)) talk->CloseWindow(true);
         Run(1);
         // Some can only be answered.
-        for (const Ref<PopupWindow>& open : menu.Object().GetAllBelow<PopupWindow>()) open->Object().SetActive(false);
+        for (const Ref<PopupWindow>& open : hud.Object().GetAllBelow<PopupWindow>()) open->Object().SetActive(false);
         if (Windows::IsOpen("MessageBox")) GameRegister::Get<BackActionRegistry>().RunBackAction();
-        menu.MainMenuButtonsController.SetVisible(true);
+        hud.MainMenuButtonsController.SetVisible(true);
         Run(0.5);
     }
 };
@@ -223,13 +223,13 @@ const std::pair<const char*, std::function<void()>> Screens[] = {
     {"album", [] { Windows::Find<FamilyCollectionPopup>()->Show(); }},
     {"bag", [] { Windows::Find<InventoryMenu>()->Show(); }},
     {"family", [] { Windows::Find<IFamilyInfoBox>()->Show(Item("TOOLS", 3)); }},
-    {"family that gives", [] { MainMenu::Get().ShowMergeOrRewardsBox(Item("TOOL_BOX", 4)); }},
-    {"family of chests", [] { MainMenu::Get().ShowMergeOrRewardsBox(Item("CHEST", 2)); }},
-    {"family of bees", [] { MainMenu::Get().ShowMergeOrRewardsBox(Item("HIVE", 3)); }},
-    {"family of presents", [] { MainMenu::Get().ShowMergeOrRewardsBox(Item("REWARD_BOX", 2)); }},
-    {"family of boxes", [] { MainMenu::Get().ShowMergeOrRewardsBox(Item("CHOICE_BOX", 2)); }},
-    {"family of a wand", [] { MainMenu::Get().ShowMergeOrRewardsBox(Item("TIER_UP_BOOSTER", 1)); }},
-    {"recipe", [] { MainMenu::Get().ShowMergeOrRewardsBox(Item("BAKERY", 2)); }},
+    {"family that gives", [] { Hud::Get().ShowMergeOrRewardsBox(Item("TOOL_BOX", 4)); }},
+    {"family of chests", [] { Hud::Get().ShowMergeOrRewardsBox(Item("CHEST", 2)); }},
+    {"family of bees", [] { Hud::Get().ShowMergeOrRewardsBox(Item("HIVE", 3)); }},
+    {"family of presents", [] { Hud::Get().ShowMergeOrRewardsBox(Item("REWARD_BOX", 2)); }},
+    {"family of boxes", [] { Hud::Get().ShowMergeOrRewardsBox(Item("CHOICE_BOX", 2)); }},
+    {"family of a wand", [] { Hud::Get().ShowMergeOrRewardsBox(Item("TIER_UP_BOOSTER", 1)); }},
+    {"recipe", [] { Hud::Get().ShowMergeOrRewardsBox(Item("BAKERY", 2)); }},
     {"recipes",
      [] {
          Windows::Find<RecipeInfoBox>()->Show("item.STOVE_1.name",
@@ -309,7 +309,7 @@ const std::pair<const char*, std::function<void()>> Screens[] = {
     {"shop, at its end", [] { OpenShopAt(3000); }},
     {"dialogue",
      [] {
-         MainMenu::Get().MainMenuButtonsController.SetVisible(false);
+         Hud::Get().MainMenuButtonsController.SetVisible(false);
          Windows::Find<DialogBox>()->ShowById(100200);
      }},
     {"next level", ReachNextLevel},
@@ -366,7 +366,7 @@ void AddSeen(const SceneObject& object, SeenThings& things) {
 
 SeenThings WhatIsSeen() {
     GameRegister::Get<MergeHintController>().Reset();  // chance picks what it swells
-    SeenThings things{{"the home", GameRegister::Get<AppMenu>().SceneObjects->SceneCamera()->View()}};
+    SeenThings things{{"the home", GameRegister::Get<AppMenu>().Home->GetAbove<WorldCamera>()->View()}};
     for (const auto& root : Scene::Get().Roots())
         if (root->GetBelow<Canvas>()) AddSeen(*root, things);
     return things;
@@ -496,8 +496,7 @@ TEST_P(Pictures, OfThingsOnTheBoard) {
     LiveThere(options, language);
     AutumnGame game(options, language);
     ASSERT_TRUE(game.WaitUntilPlaying());
-    for (const Ref<PopupWindow>& open : MainMenu::Get().Object().GetAllBelow<PopupWindow>())
-        open->Object().SetActive(false);
+    for (const Ref<PopupWindow>& open : Hud::Get().Object().GetAllBelow<PopupWindow>()) open->Object().SetActive(false);
     PlayerProfile& player = GameRegister::Get<PlayerProfile>();
     const auto put = [&](std::size_t cell, std::string_view family, int level, const GridItemOptions& options = {}) {
         return player.mergeGrid.at(cell) = player.AssignUid(GridItem::Create(Item(family, level), options));
@@ -544,7 +543,7 @@ struct EventInAutumn : TestFolder, AutumnGame {
     EventInAutumn(int event, const char* language, Vector2 screen)
         : AutumnGame({.tables = OpenEverything(path / "tables", event), .screen = screen}, language) {
         EXPECT_TRUE(WaitUntilPlaying());
-        for (const Ref<PopupWindow>& open : MainMenu::Get().Object().GetAllBelow<PopupWindow>())
+        for (const Ref<PopupWindow>& open : Hud::Get().Object().GetAllBelow<PopupWindow>())
             open->Object().SetActive(false);
         board = GameRegister::Get<PlayerProfile>().gameBoards.front();
         if (board->type == GameBoardType::BoardLess) return;

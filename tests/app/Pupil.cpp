@@ -11,8 +11,8 @@
 #include "story/dialog/screen/DialogBox.h"
 #include "story/tutorial/screen/view/TutorialFinger.h"
 #include "story/tutorial/screen/view/TutorialView.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hub/ScreenStateQuery.h"
+#include "ui/hud/Hud.h"
 #include "ui/hud/HudVisibility.h"
 #include "ui/widgets/InvertMask.h"
 
@@ -61,7 +61,7 @@ void Pupil::DoWhatWasLearnt() {
     if (const auto window = Windows::Find<Component>("StarInfo"); Windows::IsOpen(window))
         return game_.Tap(*window->Object().Find("Panel/Close"));
     if (ScreenStateQuery().IsHomeFree()) {
-        game_.Tap(*MainMenu::Get().mergeMenuButton);
+        game_.Tap(*Hud::Get().mergeMenuButton);
         return Watch(1);
     }
     if (!ScreenStateQuery().IsBoardFree(BoardScope::Main)) return Input::Get().PressKey(Key::Back);

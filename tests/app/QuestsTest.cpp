@@ -26,8 +26,8 @@
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/IFamilyInfoBox.h"
 #include "ui/hub/IQuestBox.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hub/ScreenStateQuery.h"
+#include "ui/hud/Hud.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
 
@@ -121,7 +121,7 @@ TEST(Quests, ThePeopleGreetThePlayerOnceBeforeTheFirstRepair) {
     game.GiveStars(20);
     for (const bool areThereWords : {true, false}) {
         game.Tap("MetaCell");
-        EXPECT_EQ(MainMenu::Get().MainMenuButtonsController.IsBottomVisible(), !areThereWords)
+        EXPECT_EQ(Hud::Get().MainMenuButtonsController.IsBottomVisible(), !areThereWords)
             << "what the greeting takes away isn't seen first";
         int lines = 0;
         for (int i = 0; i < 60 && !Windows::IsOpen<IQuestBox>(); ++i, game.GoOnWithTheStory())
@@ -224,7 +224,7 @@ TEST(Quests, ARepairIsSeenAtHomeWhateverHasOpenedThere) {
     game.WatchRepair();
     game.Run(2);
     EXPECT_TRUE(ScreenStateQuery().IsHomeFree());
-    EXPECT_FALSE(GameRegister::Get<AppMenu>().MainMenu->screener->IsActive());
+    EXPECT_FALSE(GameRegister::Get<AppMenu>().Hud->screener->IsActive());
     EXPECT_EQ(GameRegister::Get<SceneQuestManager>().GetObjectsReference(1001)->State(), QuestObjectState::Enabled);
 }
 
@@ -254,7 +254,7 @@ std::set<std::string> WhatIsSeenIn(const SceneObject& place) {
 
 // The server may speak up at any moment.
 void ExpectOnlyTheSceneChangesTheHome() {
-    const SceneObject& house = *GameRegister::Get<AppMenu>().SceneObjects->RootSceneObject();
+    const SceneObject& house = *GameRegister::Get<AppMenu>().Home;
     const std::set<std::string> before = WhatIsSeenIn(house);
     GameRegister::Get<QuestManager>().InvalidateAll(false, false);
     std::vector<std::string> changed;
@@ -270,7 +270,7 @@ void RepairTheHouse(RepairGame& game, const std::function<void()>& act) {
     game.Run(1);
     const QuestManager& quests = GameRegister::Get<QuestManager>();
     const SceneQuestManager& home = GameRegister::Get<SceneQuestManager>();
-    const MainMenu& menu = MainMenu::Get();
+    const Hud& hud = Hud::Get();
     const ResourceManager& resources = GameRegister::Get<ResourceManager>();
     const char* const only = std::getenv("HEARTHFOLD_REPAIR");  // whose film somebody wants to see
     int repaired = 0;
@@ -284,11 +284,11 @@ void RepairTheHouse(RepairGame& game, const std::function<void()>& act) {
         if (isFilmed) game.BeginStrip("repair-" + std::to_string(quest->id));
         GoToQuest(quest, true);
         const auto isFree = [&] {
-            return quests.IsCompletedThisRun(quest->id) && !menu.screener->IsSelfActive() &&
-                   menu.MainMenuButtonsController.IsBottomVisible() && !Windows::IsOpen("DialogBox");
+            return quests.IsCompletedThisRun(quest->id) && !hud.screener->IsSelfActive() &&
+                   hud.MainMenuButtonsController.IsBottomVisible() && !Windows::IsOpen("DialogBox");
         };
         for (int i = 0; i < 300 && !isFree(); ++i) {
-            if (menu.screener->IsSelfActive() || Windows::IsOpen("DialogBox")) act();
+            if (hud.screener->IsSelfActive() || Windows::IsOpen("DialogBox")) act();
             if (quests.IsCompletingQuest) ExpectOnlyTheSceneChangesTheHome();
             game.Run(0.3);
         }
@@ -303,7 +303,7 @@ void RepairTheHouse(RepairGame& game, const std::function<void()>& act) {
             EXPECT_EQ(bool(home.GetMarker(next)), bool(home.GetObjectsReference(next))) << next;
         // In the next run.
         const std::set<CharacterId> present = GameRegister::Get<QuestWorldStateService>().GetPresentCharacters();
-        for (const auto& npc : GameRegister::Get<AppMenu>().SceneObjects->Npcs()) {
+        for (const auto& npc : GameRegister::Get<AppMenu>().Home->GetAllBelow<NpcBehavior>(true)) {
             SCOPED_TRACE(EnumName(npc->WhoTook()));
             EXPECT_EQ(npc->IsActiveAndEnabled(), present.contains(npc->WhoTook()));
             if (!npc->IsActiveAndEnabled()) continue;

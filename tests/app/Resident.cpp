@@ -27,8 +27,8 @@
 #include "quests/scene/SceneQuestManager.h"
 #include "quests/screen/cells/MetaCell.h"
 #include "quests/screen/level/LevelUpBox.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hub/ScreenStateQuery.h"
+#include "ui/hud/Hud.h"
 #include "ui/popups/Windows.h"
 #include "ui/prices/PriceTag.h"
 #include "ui/widgets/NotificationLabel.h"
@@ -55,7 +55,7 @@ constexpr const char* Chores[] = {"DailyCell", "RaceCell", "BattlePass/Plate", "
 // The part of the interface that it stands in.
 const std::string& WindowOf(const Component& thing) {
     const SceneObject* part = &thing.Object();
-    while (part->Parent() && part->Parent() != &MainMenu::Get().Object()) part = part->Parent();
+    while (part->Parent() && part->Parent() != &Hud::Get().Object()) part = part->Parent();
     return part->Name();
 }
 
@@ -244,7 +244,7 @@ bool Resident::RepairHome() {
     const auto quest = quests.GetDearestCompletableQuest();
     const bool isHome = ScreenStateQuery().IsHomeFree();
     const Ref<SceneObject> marker = quest ? GameRegister::Get<SceneQuestManager>().GetMarker(quest->id) : nullptr;
-    if (isHome && (quests.IsCompletingQuest || MainMenu::Get().screener->IsSelfActive())) {
+    if (isHome && (quests.IsCompletingQuest || Hud::Get().screener->IsSelfActive())) {
         game_.Run(0.5);
     } else if (isHome && marker) {
         const Vector3 place = marker->Get<QuestMarker>()->fingerPoint->Position();
@@ -262,7 +262,7 @@ bool Resident::RepairHome() {
 }
 
 bool Resident::VisitOnce(std::string_view name) {
-    const Ref<SceneObject> thing = MainMenu::Get().Object().FindAnywhere(name);
+    const Ref<SceneObject> thing = Hud::Get().Object().FindAnywhere(name);
     if (!thing || !thing->IsActive() || !visited_.insert(std::string(name)).second) return false;
     Note(Format("sees {0}", name));
     game_.Tap(*thing);
@@ -273,7 +273,7 @@ bool Resident::VisitOnce(std::string_view name) {
 bool Resident::LookAround() {
     if (ScreenStateQuery().IsHomeFree()) {
         if (std::ranges::any_of(Sights, [&](const char* sight) { return VisitOnce(sight); })) return true;
-        game_.Tap(*MainMenu::Get().mergeMenuButton);
+        game_.Tap(*Hud::Get().mergeMenuButton);
         game_.Run(2);
         return true;
     }

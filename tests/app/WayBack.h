@@ -4,8 +4,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
 #include "tests/app/WholeGame.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hub/ScreenStateQuery.h"
+#include "ui/hud/Hud.h"
 #include "ui/popups/BackActionRegistry.h"
 
 namespace hearth {
@@ -25,7 +25,7 @@ inline bool ReturnToBoard(WholeGame& game) {
         if (tapIfThere("AdScreen", "Ad/CloseAd")) continue;  // which lies over everything
         if (screen.IsBoardFree(BoardScope::Main)) return true;
         if (screen.IsHomeFree() && GameRegister::Get<BackActionRegistry>().IsEmpty())
-            game.Tap(*MainMenu::Get().mergeMenuButton);
+            game.Tap(*Hud::Get().mergeMenuButton);
         else if (!tapIfThere("MessageBox", "Panel/Buttons/Ok") && !tapIfThere("DialogBox", "All/Cloud/Next"))
             Input::Get().PressKey(Key::Back);
     }

@@ -33,7 +33,7 @@ struct TestShell : KeptSettings, TestFolder, TestInterface {
         root = &Instantiate(*Templates::Get().Find("interface"));
         const GuiInfo& info = *root->Get<GuiInfo>();
         menu = info.mainMenu;
-        GameRegister::Get<AppMenu>().MainMenu = menu;
+        GameRegister::Get<AppMenu>().Hud = menu;
         GameRegister::Get<MessageBoxService>().Bind(info.msgBox);
         GameRegister::Get<LoadingOverlay>().Bind(info.loadingPopup);
         PopupMessage& toasts = GameRegister::Get<PopupMessage>();

@@ -107,7 +107,7 @@ TEST_F(WindowsTest, AWindowWithoutPanelIsThereAndGoneAtOnce) {
 
 TEST_F(WindowsTest, BackClosesTheNewestWindowAndThenLeavesTheGameAtTheSecondPress) {
     const ScriptedDevice& device = ScriptedDevice::Use();
-    GameRegister::Get<AppMenu>().MainMenu = &test.canvas->Add<MainMenu>();
+    GameRegister::Get<AppMenu>().Hud = &test.canvas->Add<MainMenu>();
 
     TestPopup &first = Popup(), &second = Popup();
     first.Show();

@@ -12,8 +12,8 @@
 #include "notices/PurchaseErrorMessages.h"
 #include "quests/rules/QuestManager.h"
 #include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hub/ScreenStateQuery.h"
+#include "ui/hud/Hud.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/GdprPopup.h"
 #include "ui/popups/InformationPopup.h"
@@ -26,12 +26,12 @@ namespace {
 using Change = void (TopMenu::*)();
 
 void ForTheirCounters(const std::vector<GenericAwardStructure>& awards, Change stars, Change credits, Change energy) {
-    const Ref<MainMenu>& menu = GameRegister::Get<AppMenu>().MainMenu;
-    if (!menu || !menu->topMenu) return;
+    const Ref<Hud>& hud = GameRegister::Get<AppMenu>().Hud;
+    if (!hud || !hud->topMenu) return;
     for (const GenericAwardStructure& award : awards) {
-        if (award.assetKind == AssetKind::STARS) ((*menu->topMenu).*stars)();
-        if (award.assetKind == AssetKind::CREDITS) ((*menu->topMenu).*credits)();
-        if (award.assetKind == AssetKind::ENERGY) ((*menu->topMenu).*energy)();
+        if (award.assetKind == AssetKind::STARS) ((*hud->topMenu).*stars)();
+        if (award.assetKind == AssetKind::CREDITS) ((*hud->topMenu).*credits)();
+        if (award.assetKind == AssetKind::ENERGY) ((*hud->topMenu).*energy)();
     }
 }
 
@@ -58,8 +58,8 @@ void ShopWindows::ShowNotEnough(AssetKind kind) {
 
 void ShopWindows::AwaitAwards(const std::vector<GenericAwardStructure>& awards) {
     // What was paid for them doesn't wait.
-    if (const Ref<MainMenu>& menu = GameRegister::Get<AppMenu>().MainMenu; menu && menu->topMenu)
-        menu->topMenu->UpdateAllParameters(true, true, true);
+    if (const Ref<Hud>& hud = GameRegister::Get<AppMenu>().Hud; hud && hud->topMenu)
+        hud->topMenu->UpdateAllParameters(true, true, true);
     ForTheirCounters(awards, &TopMenu::SuspendUpdateStars, &TopMenu::SuspendUpdateCredits,
                      &TopMenu::SuspendUpdateEnergy);
 }

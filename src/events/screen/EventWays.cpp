@@ -17,7 +17,7 @@
 #include "events/screen/race/BoardLessEventPopup.h"
 #include "quests/rules/QuestManager.h"
 #include "story/tutorial/screen/EventTutorialLauncher.h"
-#include "ui/hub/MainMenu.h"
+#include "ui/hud/Hud.h"
 #include "ui/popups/Windows.h"
 #include "ui/widgets/CommonCell.h"
 #include "ui/widgets/NotificationLabel.h"
@@ -57,12 +57,12 @@ void LeaveEndedBoard() {
 }  // namespace
 
 void EventWays::Init() {
-    MainMenu::Get().eventBtn->SetListener([] {
+    Hud::Get().eventBtn->SetListener([] {
         if (const auto board = Events().GetActiveEventBoard(GameBoardType::Generic))
             MergeMenu::Get().Show(board->boardId, PopupAnimationKind::DownUpBounce);
     });
     MergeMenu& window = MergeMenu::Get();
-    for (const Ref<CommonCell>& way : {MainMenu::Get().boardLessEventBtn, window.TasksPanel->boardLessEventCell})
+    for (const Ref<CommonCell>& way : {Hud::Get().boardLessEventBtn, window.TasksPanel->boardLessEventCell})
         way->SetListener([] { Race()->Show(); });
 
     Events().Changed.AddOnce(this, &EventWays::OpenPassPaidEarlier);
@@ -78,15 +78,15 @@ void EventWays::Update() {
     const std::string fairTime = fair ? TimeLeft(*fair) : "", raceTime = race ? TimeLeft(*race) : "";
     const TasksPanel& strip = *MergeMenu::Get().TasksPanel;
 
-    ShowOnButton(MainMenu::Get().eventBtn, fair, fairTime);
+    ShowOnButton(Hud::Get().eventBtn, fair, fairTime);
     if (fair) {
-        MainMenu::Get().eventBtn->Icon->SetSprite(EventPictures::Points(*fair));
+        Hud::Get().eventBtn->Icon->SetSprite(EventPictures::Points(*fair));
         GameRegister::Get<EventTutorialLauncher>().Launch(fair->boardId);
     }
     strip.toggleBoardCell->SetTime(fairTime);
     LeaveEndedBoard();
 
-    ShowOnButton(MainMenu::Get().boardLessEventBtn, race, raceTime);
+    ShowOnButton(Hud::Get().boardLessEventBtn, race, raceTime);
     strip.boardLessEventCell->Label->SetText(raceTime);
     UpdateBoardLessNotification();
     if (race)
@@ -124,7 +124,7 @@ void EventWays::OnQuestEvent(const Shared<QuestResource>&, QuestEvent event) {
 bool EventWays::TryShowBoardLessPopup() {
     const Shared<GameBoardParams> board = Events().GetActiveEventBoard(GameBoardType::BoardLess);
     if (opening_ || !board || !Events().FindUnclaimedRewardLevel(*board, true)) return false;
-    opening_ = MainMenu::Get().EnableScreener();
+    opening_ = Hud::Get().EnableScreener();
     Wait::ForSeconds(MomentBeforeWindow, [this] { ShowBoardLessPopupNow(); });
     return true;
 }

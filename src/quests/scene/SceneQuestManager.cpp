@@ -15,7 +15,7 @@
 #include "story/screenplay/rules/ScreenplayCharactersController.h"
 #include "story/screenplay/rules/ScreenplayManager.h"
 #include "ui/helpers/GuiConfigsInfo.h"
-#include "ui/hub/MainMenu.h"
+#include "ui/hud/Hud.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
 
@@ -137,19 +137,19 @@ void SceneQuestManager::EndScenes() {
 void SceneQuestManager::ShowCompleteEffect(Vector3 position) {
     const Ref<WorldCamera> camera = markersContainer_->GetAbove<WorldCamera>();
     const Vector2 place = camera ? camera->ToScreen(position.Flat()) : position.Flat();
-    GuiConfigsInfo::Instance().Vfx.SpawnFor(1, "QuestCompliteGreen", place, MainMenu::Get().Object());
+    GuiConfigsInfo::Instance().Vfx.SpawnFor(1, "QuestCompliteGreen", place, Hud::Get().Object());
 }
 
 Holds::Hold SceneQuestManager::BlockInput() {
-    return MainMenu::Get().EnableScreener();
+    return Hud::Get().EnableScreener();
 }
 
 void SceneQuestManager::SetHudVisible(bool isVisible) {
-    MainMenu::Get().MainMenuButtonsController.SetVisible(isVisible);
+    Hud::Get().MainMenuButtonsController.SetVisible(isVisible);
 }
 
 bool SceneQuestManager::IsHudVisible() const {
-    return MainMenu::Get().MainMenuButtonsController.IsBottomVisible();
+    return Hud::Get().MainMenuButtonsController.IsBottomVisible();
 }
 
 void SceneQuestManager::OfferLevelUp() {

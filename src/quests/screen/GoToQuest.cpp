@@ -7,7 +7,7 @@
 #include "quests/rules/QuestManager.h"
 #include "quests/scene/IQuestObjectsReference.h"
 #include "ui/hub/IQuestBox.h"
-#include "ui/hub/MainMenu.h"
+#include "ui/hud/Hud.h"
 #include "ui/popups/InformationPopup.h"
 #include "ui/popups/Windows.h"
 
@@ -33,7 +33,7 @@ void TellPeople(const Quest& quest) {
 }
 
 Routine LeadView(Quest quest) {
-    const Holds::Hold untouched = MainMenu::Get().EnableScreener();  // no tap comes between
+    const Holds::Hold untouched = Hud::Get().EnableScreener();  // no tap comes between
     const Ref<IQuestObjectsReference> place = GameRegister::Get<QuestManager>().GetObjectsReference(quest->id);
     co_await Seconds(place->GetCameraDistanceFromMarker() > 1 ? 0.3 : 0.1);
     if (place->TryFocusOnMarker()) co_await Seconds(0.5);
@@ -60,7 +60,7 @@ void GoToQuest(const Quest& quest, bool completesIt) {
         OpenWindow(quest, completesIt);
     };
     if (GameRegister::Get<QuestManager>().Introduce(quest, open)) return;
-    const auto lead = [=] { MainMenu::Get().StartRoutine(LeadToWindow(quest, completesIt)); };
+    const auto lead = [=] { Hud::Get().StartRoutine(LeadToWindow(quest, completesIt)); };
     if (const auto board = Windows::Find<MergeMenu>(); Windows::IsOpen(board))
         board->Hide({.onHidden = lead});
     else
@@ -68,7 +68,7 @@ void GoToQuest(const Quest& quest, bool completesIt) {
 }
 
 void LookAtQuest(const Quest& quest) {
-    if (HasPlace(quest)) MainMenu::Get().StartRoutine(LeadView(quest));
+    if (HasPlace(quest)) Hud::Get().StartRoutine(LeadView(quest));
 }
 
 }  // namespace hearth

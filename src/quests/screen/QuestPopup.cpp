@@ -8,7 +8,7 @@
 #include "quests/rules/HelpfulGenerator.h"
 #include "quests/rules/QuestScene.h"
 #include "ui/helpers/UiUtils.h"
-#include "ui/hub/MainMenu.h"
+#include "ui/hud/Hud.h"
 
 namespace hearth {
 
@@ -21,7 +21,7 @@ QuestScene& Home() {
 }  // namespace
 
 void QuestPopup::ShowHud(bool isVisible, bool isApplied) {
-    MainMenu::Get().MainMenuButtonsController.SetVisible(isVisible, isApplied);
+    Hud::Get().MainMenuButtonsController.SetVisible(isVisible, isApplied);
 }
 
 void QuestPopup::OpenFor(const Shared<QuestResource>& quest, bool hideHud) {

@@ -13,7 +13,7 @@
 #include "quests/screen/QuestPopup.h"
 #include "ui/helpers/GuiConfigsInfo.h"
 #include "ui/helpers/UiUtils.h"
-#include "ui/hub/MainMenu.h"
+#include "ui/hud/Hud.h"
 #include "ui/widgets/RewardListBuilder.h"
 #include "ui/widgets/RewardPresentation.h"
 
@@ -111,7 +111,7 @@ void QuestRequirementListItem::SetRequiredStars(int need) {
 
 void QuestRequirementListItem::HandleFamilyClick() {
     if (const auto window = Object().GetAbove<QuestPopup>(); window && !window->CanClose()) return;
-    if (item_ && RewardListBuilder::HasFamilyOrIsReward(*item_)) MainMenu::Get().ShowMergeOrRewardsBox(item_);
+    if (item_ && RewardListBuilder::HasFamilyOrIsReward(*item_)) Hud::Get().ShowMergeOrRewardsBox(item_);
 }
 
 void QuestRequirementListItem::AnimateBounce() {

@@ -5,8 +5,8 @@
 #include "engine/ui/Input.h"
 #include "engine/world/WorldCamera.h"
 #include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hub/ScreenStateQuery.h"
+#include "ui/hud/Hud.h"
 
 namespace hearth {
 
@@ -15,7 +15,7 @@ HEARTHFOLD_COMPONENT(CameraMovementTracker);
 void CameraMovementTracker::OnFrame() {
     const Input& input = Input::Get();
     // Looked at alone, without any interface, the home is free.
-    const bool isFree = !GameRegister::Get<AppMenu>().MainMenu || ScreenStateQuery().IsHomeFree();
+    const bool isFree = !GameRegister::Get<AppMenu>().Hud || ScreenStateQuery().IsHomeFree();
     if (const Ref<WorldCamera> camera = Object().GetAbove<WorldCamera>()) camera->FollowFingers(isFree);
     if (input.WasPointerReleased() || !isFree)
         IsDragging = false;

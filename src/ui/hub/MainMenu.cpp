@@ -28,11 +28,9 @@
 #include "story/diary/rules/DiaryService.h"
 #include "ui/connection/ConnectionStatusPresenter.h"
 #include "ui/connection/NetworkIndicator.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/GuiInfo.h"
 #include "ui/hub/IFamilyInfoBox.h"
 #include "ui/hud/TopMenu.h"
-#include "ui/popups/ExitConfirmation.h"
 #include "ui/popups/MessageBoxBehaviour.h"
 #include "ui/popups/Windows.h"
 #include "ui/settings/SettingsMenu.h"
@@ -45,10 +43,6 @@ namespace hearth {
 
 HEARTHFOLD_COMPONENT(GuiInfo);
 HEARTHFOLD_COMPONENT(MainMenu);
-
-MainMenu& MainMenu::Get() {
-    return *GameRegister::Get<AppMenu>().MainMenu;
-}
 
 void MainMenu::Init() {
     // What the rules want of the screen.
@@ -122,10 +116,6 @@ void MainMenu::OnCollectionButtonClick() {
 
 void MainMenu::OnShopButtonClick() {
     GameRegister::Get<ConnectionStatusPresenter>().RunIfOnline([this] { topMenu->OpenBank(); });
-}
-
-void MainMenu::OnExit() {
-    ExitConfirmation::RequestExit();
 }
 
 Routine MainMenu::PlayMainThemeLater() {

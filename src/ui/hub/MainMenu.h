@@ -1,12 +1,9 @@
 #pragma once
 
 #include "engine/frame/Routine.h"
-#include "engine/record/Shared.h"
 #include "ui/hud/Hud.h"
 
 namespace hearth {
-
-struct ItemResource;
 
 // The screen that the game comes back to: what stands around it, and what the game does with all of that at once.
 // The windows above it are found through Windows.
@@ -15,7 +12,7 @@ class MainMenu : public Hud {
 
 public:
     // The one of the game.
-    static MainMenu& Get();
+    static MainMenu& Get() { return static_cast<MainMenu&>(Hud::Get()); }
 
     // Once, when everything has loaded.
     void Init();
@@ -26,14 +23,11 @@ public:
     void Hide();
     bool IsShowed() const;
 
-    // How an item is made, if it comes from a bench or is a small bench itself, else its family.
-    void ShowMergeOrRewardsBox(const Shared<const ItemResource>& item);
+    void ShowMergeOrRewardsBox(const Shared<const ItemResource>& item) override;
 
     void OnPlayButtonClick();
     void OnCollectionButtonClick();
     void OnShopButtonClick();
-    // The back key with no window open.
-    void OnExit();
     // For whoever begins the music of the home over a screen that is still being built.
     Routine PlayMainThemeLater();
 

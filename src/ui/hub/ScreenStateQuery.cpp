@@ -10,7 +10,7 @@
 #include "ui/hub/IEnergyMenu.h"
 #include "ui/hub/IFamilyInfoBox.h"
 #include "ui/hub/IQuestBox.h"
-#include "ui/hub/MainMenu.h"
+#include "ui/hud/Hud.h"
 #include "ui/popups/Windows.h"
 
 namespace hearth {
@@ -18,7 +18,7 @@ namespace hearth {
 namespace {
 
 bool IsMenuOpen() {
-    return Windows::IsOpen(GameRegister::Get<AppMenu>().MainMenu);
+    return Windows::IsOpen(GameRegister::Get<AppMenu>().Hud);
 }
 
 }  // namespace

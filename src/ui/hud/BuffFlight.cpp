@@ -8,8 +8,8 @@
 #include "protocol/record/ProfilePartRecords.h"
 #include "ui/helpers/GuiConfigsInfo.h"
 #include "ui/helpers/UiUtils.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hud/CurrencyFlight.h"
+#include "ui/hud/Hud.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
 #include "ui/widgets/CommonRewardCell.h"
@@ -29,13 +29,13 @@ SceneObject& BuffFlight::TargetOf(int buffId) {
         return race->currencyIcon->Object();
     if (const auto board = Windows::Find<MergeMenu>(); Windows::IsOpen(board))
         return board->TasksPanel->boardLessEventCell->Object();
-    return MainMenu::Get().boardLessEventBtn->Object();
+    return Hud::Get().boardLessEventBtn->Object();
 }
 
 void BuffFlight::Start(const GenericAwardStructure& award, Vector3 start, Action onFinish) {
     CurrencyFlight::PlayDropSound(award.assetKind);
     const Ref<SceneObject> picture =
-        GuiConfigsInfo::Instance().Vfx.Spawn("BuffFlying", start, *MainMenu::Get().Object().Parent());
+        GuiConfigsInfo::Instance().Vfx.Spawn("BuffFlying", start, *Hud::Get().Object().Parent());
     picture->Get<CommonRewardCell>()->Init(award);
     ScaleTo(picture->GetTransform(), 1, 0.4).With(EaseKind::OutBack).Start();
     const auto fly = [=] {

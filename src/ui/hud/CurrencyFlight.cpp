@@ -15,7 +15,7 @@
 #include "engine/sound/Sounds.h"
 #include "ui/helpers/GuiConfigsInfo.h"
 #include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
+#include "ui/hud/Hud.h"
 
 namespace hearth {
 
@@ -48,8 +48,8 @@ void Send(const AssetKindInfo& kind, Vector3 start, double after, const std::fun
           const Action& onLanded) {
     const Vector3 scatter{start.x + ScatterWidth * RandomUtils::nextSignedUnit(),
                           start.y + ScatterWidth * RandomUtils::nextSignedUnit()};
-    const Ref<MainMenu> menu = GameRegister::Get<AppMenu>().MainMenu;
-    SceneObject* canvas = menu ? menu->Object().Parent() : nullptr;
+    const Ref<Hud> hud = GameRegister::Get<AppMenu>().Hud;
+    SceneObject* canvas = hud ? hud->Object().Parent() : nullptr;
     const Ref<SceneObject> picture =
         canvas ? GuiConfigsInfo::Instance().Vfx.Spawn(kind.flight, {start.x, start.y}, *canvas) : nullptr;
     if (picture) {

@@ -1,9 +1,15 @@
 #include "ui/hud/Hud.h"
 
+#include "core/GameRegister.h"
 #include "engine/scene/SceneObject.h"
+#include "ui/hub/AppMenu.h"
 #include "ui/hud/TopMenu.h"
 
 namespace hearth {
+
+Hud& Hud::Get() {
+    return *GameRegister::Get<AppMenu>().Hud;
+}
 
 void Hud::LendTopMenu(SceneObject& place) {
     topMenuPlaces_.emplace_back(&place);

@@ -4,6 +4,7 @@
 
 #include "core/Holds.h"
 #include "engine/record/Record.h"
+#include "engine/record/Shared.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Transform.h"
 #include "ui/hud/HudVisibility.h"
@@ -19,9 +20,12 @@ class NotificationLabel;
 class PopupMessageBehaviour;
 class PromotionButton;
 class TopMenu;
+struct ItemResource;
 
 // What stands around the screen while the home is seen: the top bar with the player's counters, columns of buttons
 // under it on both sides, and the two ways on at the bottom.
+//
+// Everybody may ask for it. What needs to know the windows of several features is done by the main menu, which it is.
 class Hud : public Component {
     BOOST_DESCRIBE_CLASS(Hud, (Component),
                          (topMenu, topMenuContainer, TopMenuRect, TopLeftBtnsRect, TopRightBtnsRect, TaskButton,
@@ -32,6 +36,9 @@ class Hud : public Component {
                          (), ())
 
 public:
+    // The one of the game.
+    static Hud& Get();
+
     Ref<TopMenu> topMenu;
     Ref<SceneObject> topMenuContainer;  // its own place
     Ref<RectTransform> TopMenuRect, TopLeftBtnsRect, TopRightBtnsRect;
@@ -56,6 +63,9 @@ public:
     void UpdateAllParameters(bool stars, bool credits, bool energy);
     // Something plays: no tap reaches anything as long as anybody holds this.
     [[nodiscard]] Holds::Hold EnableScreener();
+
+    // How an item is made, if it comes from a bench or is a small bench itself, else its family.
+    virtual void ShowMergeOrRewardsBox(const Shared<const ItemResource>& item) = 0;
 
 private:
     void PlaceTopMenu();

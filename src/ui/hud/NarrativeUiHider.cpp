@@ -2,7 +2,7 @@
 
 #include "core/GameRegister.h"
 #include "quests/rules/QuestManager.h"
-#include "ui/hub/MainMenu.h"
+#include "ui/hud/Hud.h"
 
 namespace hearth {
 
@@ -14,13 +14,13 @@ void NarrativeUiHider::Init() {
 }
 
 void NarrativeUiHider::HideUi() {
-    MainMenu& menu = MainMenu::Get();
-    untouched_ = menu.EnableScreener();
-    menu.MainMenuButtonsController.SetVisible(false);
+    Hud& hud = Hud::Get();
+    untouched_ = hud.EnableScreener();
+    hud.MainMenuButtonsController.SetVisible(false);
 }
 
 void NarrativeUiHider::RestoreUi() {
-    MainMenu::Get().MainMenuButtonsController.SetVisible(true);
+    Hud::Get().MainMenuButtonsController.SetVisible(true);
     untouched_ = nullptr;
 }
 

@@ -3,18 +3,18 @@
 #include "core/GameRegister.h"
 #include "engine/content/ComponentType.h"
 #include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
+#include "ui/hud/Hud.h"
 
 namespace hearth {
 
 HEARTHFOLD_COMPONENT(TopBarPlace);
 
 void TopBarPlace::OnEnabled() {
-    if (const auto menu = GameRegister::Get<AppMenu>().MainMenu) menu->LendTopMenu(Object());
+    if (const auto hud = GameRegister::Get<AppMenu>().Hud) hud->LendTopMenu(Object());
 }
 
 void TopBarPlace::OnDisabled() {
-    if (const auto menu = GameRegister::Get<AppMenu>().MainMenu) menu->TakeTopMenuBack(Object());
+    if (const auto hud = GameRegister::Get<AppMenu>().Hud) hud->TakeTopMenuBack(Object());
 }
 
 }  // namespace hearth

@@ -27,9 +27,9 @@
 #include "ui/connection/ConnectionStatusPresenter.h"
 #include "ui/helpers/UiUtils.h"
 #include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hud/BuffFlight.h"
 #include "ui/hud/CurrencyFlight.h"
+#include "ui/hud/Hud.h"
 #include "ui/popups/InformationPopup.h"
 #include "ui/popups/Windows.h"
 
@@ -67,7 +67,7 @@ void TopMenu::OnFirstActive() {
 }
 
 TopMenu& TopMenu::Get() {
-    return *MainMenu::Get().topMenu;
+    return *Hud::Get().topMenu;
 }
 
 void TopMenu::Init() {

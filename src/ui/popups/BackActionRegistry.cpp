@@ -4,7 +4,7 @@
 
 #include "core/GameRegister.h"
 #include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
+#include "ui/popups/ExitConfirmation.h"
 
 namespace hearth {
 
@@ -24,8 +24,8 @@ void BackActionRegistry::Unregister(const Action& close) {
 void BackActionRegistry::RunBackAction() {
     if (!actions_.empty())
         Action(actions_.back())();
-    else if (const Ref<MainMenu>& menu = GameRegister::Get<AppMenu>().MainMenu)
-        menu->OnExit();
+    else if (GameRegister::Get<AppMenu>().Hud)
+        ExitConfirmation::RequestExit();
 }
 
 }  // namespace hearth

@@ -14,7 +14,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
+#include "ui/hud/Hud.h"
 #include "ui/popups/TrackingConsent.h"
 #include "ui/settings/GraphicsPanel.h"
 #include "ui/settings/LanguagePanel.h"
@@ -117,7 +117,7 @@ void SettingsMenu::OnWipeBtnClick() {
 }
 
 void SettingsMenu::OnLanguageChosen() {
-    if (const Ref<MainMenu>& menu = GameRegister::Get<AppMenu>().MainMenu) menu->UpdateAllParameters(true, true, true);
+    if (const Ref<Hud>& hud = GameRegister::Get<AppMenu>().Hud) hud->UpdateAllParameters(true, true, true);
     if (Object().IsActive()) Sounds::Get().Play("Click");
     GameRegister::Get<ProgressSyncService>().SendProfileName();
     UpdateCommunityButtons();

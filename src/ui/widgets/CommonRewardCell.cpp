@@ -5,7 +5,7 @@
 #include "engine/content/ComponentType.h"
 #include "engine/sound/Sounds.h"
 #include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
+#include "ui/hud/Hud.h"
 #include "ui/widgets/RewardPresentation.h"
 
 namespace hearth {
@@ -24,8 +24,7 @@ void CommonRewardCell::Init(const GenericAwardStructure& award, bool setNativeSi
 
 void CommonRewardCell::OnInfoClick() {
     Sounds::Get().Play("Click");
-    if (const Ref<MainMenu>& menu = GameRegister::Get<AppMenu>().MainMenu; menu && ItemRes)
-        menu->ShowMergeOrRewardsBox(ItemRes);
+    if (const Ref<Hud>& hud = GameRegister::Get<AppMenu>().Hud; hud && ItemRes) hud->ShowMergeOrRewardsBox(ItemRes);
 }
 
 }  // namespace hearth

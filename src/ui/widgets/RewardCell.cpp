@@ -6,7 +6,7 @@
 #include "engine/scene/TransformTweens.h"
 #include "engine/ui/GraphicTweens.h"
 #include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
+#include "ui/hud/Hud.h"
 #include "ui/widgets/RewardPresentation.h"
 
 namespace hearth {
@@ -41,8 +41,7 @@ void RewardCell::HideLabel(double seconds, bool withShine) {
 }
 
 void RewardCell::OnInfoClick() {
-    if (const Ref<MainMenu>& menu = GameRegister::Get<AppMenu>().MainMenu; menu && itemRes_)
-        menu->ShowMergeOrRewardsBox(itemRes_);
+    if (const Ref<Hud>& hud = GameRegister::Get<AppMenu>().Hud; hud && itemRes_) hud->ShowMergeOrRewardsBox(itemRes_);
 }
 
 }  // namespace hearth

@@ -9,7 +9,7 @@
 #include "engine/content/ComponentType.h"
 #include "engine/ui/LayoutController.h"
 #include "engine/ui/Text.h"
-#include "ui/hub/MainMenu.h"
+#include "ui/hud/Hud.h"
 #include "ui/widgets/CommonCell.h"
 
 namespace hearth {
@@ -36,7 +36,7 @@ void RecipeInfoBox::ShowBench(int recipeId) {
     if (bench == items.end()) return;
     benchCell->Icon->SetSprite((*bench)->IconSprite());
     if (benchCell->Label) benchCell->Label->SetText(LocalizedText::Localize((*bench)->nameKey));
-    benchCell->SetListener([item = *bench] { MainMenu::Get().ShowMergeOrRewardsBox(item); });
+    benchCell->SetListener([item = *bench] { Hud::Get().ShowMergeOrRewardsBox(item); });
 }
 
 }  // namespace hearth

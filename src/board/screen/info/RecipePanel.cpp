@@ -3,7 +3,7 @@
 #include "core/GameRegister.h"
 #include "data/resources/ResourceManager.h"
 #include "engine/content/ComponentType.h"
-#include "ui/hub/MainMenu.h"
+#include "ui/hud/Hud.h"
 #include "ui/widgets/CommonCell.h"
 
 namespace hearth {
@@ -19,7 +19,7 @@ void RecipePanel::SetRecipe(const BenchRecipeResource& recipe) {
         const Shared<const ItemResource>& item = resources.GetItem(recipe.requireItems[i].itemId);
         cell.Icon->SetSprite(item->IconSprite());
         if (cell.Label) cell.Label->SetText(std::to_string(item->level));
-        cell.SetListener([item] { MainMenu::Get().ShowMergeOrRewardsBox(item); });
+        cell.SetListener([item] { Hud::Get().ShowMergeOrRewardsBox(item); });
     }
     if (!recipe.resultItems.empty())
         resultCell->Icon->SetSprite(resources.GetItem(recipe.resultItems.front().itemId)->IconSprite());

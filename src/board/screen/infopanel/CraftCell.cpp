@@ -4,7 +4,7 @@
 #include "core/GameRegister.h"
 #include "data/resources/ResourceManager.h"
 #include "engine/content/ComponentType.h"
-#include "ui/hub/MainMenu.h"
+#include "ui/hud/Hud.h"
 
 namespace hearth {
 
@@ -66,7 +66,7 @@ void CraftCell::OnClick() {
 void CraftCell::ShowFamily() {
     const ResourceManager& resources = GameRegister::Get<ResourceManager>();
     const auto& item = itemId_ != -1 ? resources.GetItem(itemId_) : resources.GetItemByKey(slotFamily_ + "_1");
-    if (item) MainMenu::Get().ShowMergeOrRewardsBox(item);
+    if (item) Hud::Get().ShowMergeOrRewardsBox(item);
 }
 
 }  // namespace hearth

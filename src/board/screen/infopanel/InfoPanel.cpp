@@ -30,8 +30,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "ui/helpers/UiUtils.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hub/OnlineCheck.h"
+#include "ui/hud/Hud.h"
 #include "ui/widgets/CommonButton.h"
 
 namespace hearth {
@@ -269,7 +269,7 @@ void InfoPanel::OnSpeedUpClick() {
             slot->ItemCell()->AnimateTimer();
         }
     }
-    MainMenu::Get().UpdateAllParameters(true, true, true);
+    Hud::Get().UpdateAllParameters(true, true, true);
     UpdateHeader();
 }
 
@@ -310,7 +310,7 @@ void InfoPanel::OnUnlockClick() {
 
 void InfoPanel::OnInfoClick() {
     Sounds::Get().Play("Click");
-    if (const Shared<GridItem> item = Window().SelectedItem()) MainMenu::Get().ShowMergeOrRewardsBox(item->ItemRes);
+    if (const Shared<GridItem> item = Window().SelectedItem()) Hud::Get().ShowMergeOrRewardsBox(item->ItemRes);
 }
 
 // --- The long explanation ---

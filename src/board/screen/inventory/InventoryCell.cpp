@@ -14,7 +14,7 @@
 #include "engine/ui/Image.h"
 #include "notices/PopupMessage.h"
 #include "ui/helpers/GuiConfigsInfo.h"
-#include "ui/hub/MainMenu.h"
+#include "ui/hud/Hud.h"
 #include "ui/popups/Windows.h"
 
 namespace hearth {
@@ -58,7 +58,7 @@ void InventoryCell::OnDisabled() {
 
 void InventoryCell::OnInfoClick() {
     Sounds::Get().Play("Click");
-    MainMenu::Get().ShowMergeOrRewardsBox(item_->ItemRes);
+    Hud::Get().ShowMergeOrRewardsBox(item_->ItemRes);
 }
 
 }  // namespace hearth

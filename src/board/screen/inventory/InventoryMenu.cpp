@@ -13,7 +13,7 @@
 #include "engine/sound/Sounds.h"
 #include "engine/ui/LayoutController.h"
 #include "engine/ui/Text.h"
-#include "ui/hub/MainMenu.h"
+#include "ui/hud/Hud.h"
 
 namespace hearth {
 
@@ -49,7 +49,7 @@ void InventoryMenu::OnBuyClick() {
     Sounds::Get().Play("Purchase");
     GameRegister::Get<BoardController>().BuyInventorySlot();
     Fill();
-    MainMenu::Get().UpdateAllParameters(true, true, true);
+    Hud::Get().UpdateAllParameters(true, true, true);
 }
 
 }  // namespace hearth

@@ -10,7 +10,7 @@
 #include "engine/sound/Sounds.h"
 #include "engine/ui/Image.h"
 #include "ui/helpers/GuiConfigsInfo.h"
-#include "ui/hub/MainMenu.h"
+#include "ui/hud/Hud.h"
 
 namespace hearth {
 
@@ -67,7 +67,7 @@ void TaskItemCell::ShowMissing() {
 void TaskItemCell::OnPointerClick(const PointerEvent&) {
     if (!item_) return;
     Sounds::Get().Play("Click");
-    MainMenu::Get().ShowMergeOrRewardsBox(item_);
+    Hud::Get().ShowMergeOrRewardsBox(item_);
 }
 
 }  // namespace hearth

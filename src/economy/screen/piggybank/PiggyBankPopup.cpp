@@ -15,7 +15,7 @@
 #include "engine/ui/Text.h"
 #include "ui/connection/ConnectionStatusPresenter.h"
 #include "ui/helpers/UiUtils.h"
-#include "ui/hub/MainMenu.h"
+#include "ui/hud/Hud.h"
 #include "ui/popups/Windows.h"
 
 namespace hearth {
@@ -31,7 +31,7 @@ PiggyBankController& Bank() {
 }
 
 HudVisibility& EdgesOfHome() {
-    return MainMenu::Get().MainMenuButtonsController;
+    return Hud::Get().MainMenuButtonsController;
 }
 
 }  // namespace

@@ -9,7 +9,7 @@
 #include "engine/scene/TransformTweens.h"
 #include "engine/sound/Sounds.h"
 #include "events/screen/ToggleBoardCell.h"
-#include "ui/hub/MainMenu.h"
+#include "ui/hud/Hud.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
 #include "ui/widgets/RewardCell.h"
@@ -52,7 +52,7 @@ void FlyItem(RewardCell& cell, bool isLast) {
 
 SceneObject& PlaceOfInbox(int boardId) {
     const Ref<MergeMenu> board = OpenBoard();
-    if (!board) return *MainMenu::Get().mergeMenuButton;
+    if (!board) return *Hud::Get().mergeMenuButton;
     return boardId == GameRegister::Get<CurrentBoardContext>().BoardId ? board->RewardSlot->Object()
                                                                        : board->TasksPanel->toggleBoardCell->Object();
 }

@@ -9,7 +9,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/GraphicTweens.h"
 #include "engine/ui/Image.h"
-#include "ui/hub/MainMenu.h"
+#include "ui/hud/Hud.h"
 
 namespace hearth {
 
@@ -53,7 +53,7 @@ void ChoiceRewardCell::OnSelectClick() {
 
 void ChoiceRewardCell::OnInfoClick() {
     Sounds::Get().Play("Click");
-    if (item_) MainMenu::Get().ShowMergeOrRewardsBox(item_);
+    if (item_) Hud::Get().ShowMergeOrRewardsBox(item_);
 }
 
 }  // namespace hearth

@@ -12,7 +12,7 @@
 #include "events/screen/marathon/GiftMarathonPopup.h"
 #include "protocol/record/ProfileRecords.h"
 #include "ui/helpers/UiUtils.h"
-#include "ui/hub/MainMenu.h"
+#include "ui/hud/Hud.h"
 #include "ui/popups/Windows.h"
 #include "ui/widgets/ImproveButton.h"
 
@@ -30,7 +30,7 @@ Ref<GiftMarathonPopup> Popup() {
 }  // namespace
 
 void MarathonWays::Init() {
-    MainMenu::Get().giftMarathonMetaButton->SetClickAction([] { Popup()->Show(); });
+    Hud::Get().giftMarathonMetaButton->SetClickAction([] { Popup()->Show(); });
 }
 
 // Over the board the button isn't seen, but the window may be open.
@@ -41,7 +41,7 @@ void MarathonWays::Tick(float) {
 }
 
 void MarathonWays::UpdateMetaButton() {
-    ImproveButton& button = *MainMenu::Get().giftMarathonMetaButton;
+    ImproveButton& button = *Hud::Get().giftMarathonMetaButton;
     const bool isActive = Marathon().IsMarathonActive(), hasSixSteps = Marathon().HasSixSteps();
     button.SetVisible(isActive);
     button.Object().Child(0).SetActive(!hasSixSteps);

@@ -12,7 +12,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "ui/hub/MainMenu.h"
+#include "ui/hud/Hud.h"
 #include "ui/widgets/RewardPresentation.h"
 
 namespace hearth {
@@ -55,7 +55,7 @@ void BattlePassChest::SetOpened(bool isOpened) {
 
 void BattlePassChest::ShowChestInfo() {
     Sounds::Get().Play("Click");
-    if (item_) MainMenu::Get().ShowMergeOrRewardsBox(item_);
+    if (item_) Hud::Get().ShowMergeOrRewardsBox(item_);
 }
 
 void BattlePassChest::AnimateBackgroundDownEffect(double seconds) {

@@ -8,7 +8,7 @@
 #include "engine/ui/GraphicTweens.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "ui/hub/MainMenu.h"
+#include "ui/hud/Hud.h"
 #include "ui/widgets/RewardPresentation.h"
 
 namespace hearth {
@@ -44,7 +44,7 @@ void BattlePassReward::AppearAnim() {
 }
 
 void BattlePassReward::OnClickInfo() {
-    if (item_) MainMenu::Get().ShowMergeOrRewardsBox(item_);
+    if (item_) Hud::Get().ShowMergeOrRewardsBox(item_);
 }
 
 }  // namespace hearth

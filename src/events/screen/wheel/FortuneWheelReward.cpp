@@ -9,7 +9,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/screen/wheel/FortuneWheelSection.h"
-#include "ui/hub/MainMenu.h"
+#include "ui/hud/Hud.h"
 #include "ui/widgets/RewardPresentation.h"
 
 namespace hearth {
@@ -47,7 +47,7 @@ void FortuneWheelReward::SetBack(bool isShown) {
 
 void FortuneWheelReward::OnInfoClick() {
     if (const Shared<const ItemResource>& item = GameRegister::Get<ResourceManager>().GetItem(award_.itemId))
-        MainMenu::Get().ShowMergeOrRewardsBox(item);
+        Hud::Get().ShowMergeOrRewardsBox(item);
 }
 
 }  // namespace hearth

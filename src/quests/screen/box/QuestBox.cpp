@@ -17,8 +17,8 @@
 #include "quests/screen/QuestRequirementListItem.h"
 #include "ui/helpers/UiUtils.h"
 #include "ui/helpers/Vfx.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hud/BuffFlight.h"
+#include "ui/hud/Hud.h"
 #include "ui/hud/TopMenu.h"
 
 namespace hearth {
@@ -43,7 +43,7 @@ struct Target {
 };
 
 Target TargetOf(const QuestRequirementListItem& row) {
-    const Ref<TopMenu> counters = MainMenu::Get().topMenu;
+    const Ref<TopMenu> counters = Hud::Get().topMenu;
     switch (counters ? WorthOf(row) : AssetKind::ITEM) {
         case AssetKind::CREDITS:
             return {counters->creditsBtn->Object()};
@@ -109,8 +109,8 @@ Routine QuestBox::FlyRewards(std::vector<Ref<QuestRequirementListItem>> rows) {
     checkMark->SetTrigger("action2");
     co_await Seconds(0.8);
 
-    MainMenu& menu = MainMenu::Get();
-    menu.MainMenuButtonsController.SetVisible(true);
+    Hud& hud = Hud::Get();
+    hud.MainMenuButtonsController.SetVisible(true);
     if (rows.empty()) co_return;
     ScaleTo(canvasGroup->GetTransform(), {0, 0.5f, 0}, 0.2).With(popUpHideCurve).Start();
     co_await Seconds(0.2);

@@ -13,7 +13,7 @@
 #include "quests/rules/QuestScene.h"
 #include "quests/screen/QuestRequirementListItem.h"
 #include "quests/screen/QuestRewardTooltip.h"
-#include "ui/hub/MainMenu.h"
+#include "ui/hud/Hud.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/widgets/RewardListBuilder.h"
 
@@ -72,7 +72,7 @@ void StarsQuestBox::OnPressed() {
 Routine StarsQuestBox::FlyRewards(std::vector<Ref<QuestRequirementListItem>> rows) {
     FadeTo(*itemsGroup, 0, 0.2).Start();
     co_await Seconds(0.2);
-    MainMenu::Get().MainMenuButtonsController.SetVisible(true);
+    Hud::Get().MainMenuButtonsController.SetVisible(true);
     co_await Seconds(0.2);
     if (rows.empty()) co_return;
 
@@ -87,7 +87,7 @@ Routine StarsQuestBox::FlyRewards(std::vector<Ref<QuestRequirementListItem>> row
             row->AnimateBounce();
             ScaleTo(row->image->GetTransform(), 1.5f, 0.5).With(EaseKind::OutBack).Start();
             TopMenu::FlyCurrency(row->image->Object(), row->image->GetTransform().Position(),
-                                 MainMenu::Get().mergeMenuButton->GetTransform().Position(), 0.5, onArrived);
+                                 Hud::Get().mergeMenuButton->GetTransform().Position(), 0.5, onArrived);
         } else {
             ScaleTo(row->image->GetTransform(), 0, 0.2).With(EaseKind::InBack).Start();
             TopMenu::Get().DropAward(row->Award(), row->GetTransform().Position(), onArrived);

@@ -19,7 +19,7 @@
 #include "story/diary/screen/TasksBox.h"
 #include "ui/helpers/SpriteStore.h"
 #include "ui/hub/AppMenu.h"
-#include "ui/hub/MainMenu.h"
+#include "ui/hud/Hud.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
 #include "ui/widgets/RewardPresentation.h"
@@ -146,9 +146,9 @@ float DiaryTabPanel::ScrollTargetX() const {
 // --- The award ---
 
 void DiaryTabPanel::HoldCounters(bool areHeld) const {
-    const Ref<MainMenu> menu = GameRegister::Get<AppMenu>().MainMenu;
-    if (!menu) return;
-    TopMenu& top = *menu->topMenu;
+    const Ref<Hud> hud = GameRegister::Get<AppMenu>().Hud;
+    if (!hud) return;
+    TopMenu& top = *hud->topMenu;
     if (!areHeld) return top.ResumeAll();
     top.SuspendUpdateStars();
     top.SuspendUpdateCredits();

@@ -7,13 +7,13 @@
 #include "economy/rules/PopupQueue.h"
 #include "quests/rules/QuestManager.h"
 #include "story/tutorial/screen/EventTutorial.h"
-#include "ui/hub/MainMenu.h"
+#include "ui/hud/Hud.h"
 #include "ui/popups/Windows.h"
 
 namespace hearth {
 
 bool EventTutorialLauncher::CanLaunch() const {
-    const HudVisibility& edges = MainMenu::Get().MainMenuButtonsController;
+    const HudVisibility& edges = Hud::Get().MainMenuButtonsController;
     return GameRegister::Get<PopupQueue>().Count() == 0 && !GameRegister::Get<QuestManager>().IsCompletingQuest &&
            edges.IsTopVisible() && edges.IsBottomVisible();
 }

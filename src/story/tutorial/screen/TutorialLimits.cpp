@@ -3,11 +3,9 @@
 #include "board/rules/BoardController.h"
 #include "board/screen/MergeMenu.h"
 #include "core/GameRegister.h"
-#include "location/scene/SceneObjectsContainer.h"
 #include "quests/scene/SceneQuestManager.h"
 #include "story/tutorial/screen/EventTutorial.h"
 #include "story/tutorial/screen/Tutorial.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/popups/Windows.h"
 
 namespace hearth::TutorialLimits {
@@ -57,8 +55,7 @@ void Connect() {
     GameRegister::Get<BoardController>().BannedByTutorial = BanFor;
     MergeMenu::Get().IsTapBanned = IsTapBanned;
     MergeMenu::Get().AfterTap = OnTapped;
-    if (const Ref<SceneObjectsContainer> home = GameRegister::Get<AppMenu>().SceneObjects)
-        home->Object().GetBelow<SceneQuestManager>()->IsMarkerBanned = IsMarkerBanned;
+    if (auto* const home = GameRegister::Find<SceneQuestManager>()) home->IsMarkerBanned = IsMarkerBanned;
 }
 
 }  // namespace hearth::TutorialLimits

@@ -10,7 +10,7 @@
 #include "engine/sound/Sounds.h"
 #include "net/NetworkMonitor.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
-#include "ui/hub/MainMenu.h"
+#include "ui/hud/Hud.h"
 #include "ui/widgets/RewardPresentation.h"
 
 namespace hearth {
@@ -95,7 +95,7 @@ void BaseProductCellBehaviour::Buy(PurchaseOrder order) {
 void BaseProductCellBehaviour::OnInfoClick() {
     if (!product_ || !Item()) return;
     Sounds::Get().Play("Click");
-    MainMenu::Get().ShowMergeOrRewardsBox(Item());
+    Hud::Get().ShowMergeOrRewardsBox(Item());
 }
 
 }  // namespace hearth

@@ -16,7 +16,7 @@
 #include "story/tutorial/screen/commands/QuestCommands.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/IQuestBox.h"
-#include "ui/hub/MainMenu.h"
+#include "ui/hud/Hud.h"
 #include "ui/hud/HudVisibility.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/IPopupWindow.h"
@@ -94,7 +94,7 @@ MaskHole OnQuestBoxAndMarker(int questId, float size) {
 }
 
 MaskHole OnPlayButtonAndMarkers() {
-    MaskHole hole = MaskHole::Around({&MainMenu::Get().mergeMenuButton->Rect()});
+    MaskHole hole = MaskHole::Around({&Hud::Get().mergeMenuButton->Rect()});
     const Vector2 size = Vector2(200, 240) * GameRegister::Get<AppMenu>().GetCanvasScaleFactor();
     for (const Vector2 tip : GetMarkerTips()) hole.boxes.push_back({tip - Vector2(size.x / 2, 0), size});
     return hole;

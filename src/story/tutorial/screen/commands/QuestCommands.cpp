@@ -3,12 +3,11 @@
 #include "core/GameRegister.h"
 #include "engine/draw/Screen.h"
 #include "engine/ui/Button.h"
-#include "location/scene/SceneObjectsContainer.h"
+#include "engine/world/WorldCamera.h"
 #include "quests/rules/QuestManager.h"
 #include "quests/scene/IQuestObjectsReference.h"
 #include "quests/scene/QuestMarker.h"
 #include "quests/scene/SceneQuestManager.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hub/IQuestBox.h"
 #include "ui/hub/ScreenStateQuery.h"
 #include "ui/popups/Windows.h"
@@ -21,23 +20,28 @@ QuestManager& Quests() {
     return GameRegister::Get<QuestManager>();
 }
 
+// None in a game without a home.
+Ref<SceneObject> FindMarker(int questId) {
+    const auto* home = GameRegister::Find<SceneQuestManager>();
+    return home ? home->GetMarker(questId) : nullptr;
+}
+
+Vector2 ToScreen(const Transform& place) {
+    return place.Object().GetAbove<WorldCamera>()->ToScreen(place.Position().Flat());
+}
+
 }  // namespace
 
 std::optional<Vector2> GetMarkerPoint(int questId) {
-    const Ref<SceneObjectsContainer> home = GameRegister::Get<AppMenu>().SceneObjects;
-    if (!home || !Quests().CanComplete(questId)) return {};
-    const Ref<SceneObject> marker = home->Object().GetBelow<SceneQuestManager>()->GetMarker(questId);
+    const Ref<SceneObject> marker = Quests().CanComplete(questId) ? FindMarker(questId) : nullptr;
     if (!marker) return {};
-    return home->SceneCamera()->ToScreen(marker->Get<QuestMarker>()->fingerPoint->Position().Flat());
+    return ToScreen(*marker->Get<QuestMarker>()->fingerPoint);
 }
 
 std::vector<Vector2> GetMarkerTips() {
     std::vector<Vector2> tips;
-    const Ref<SceneObjectsContainer> home = GameRegister::Get<AppMenu>().SceneObjects;
-    if (!home) return tips;
     for (const auto& quest : Quests().GetQuests())
-        if (const auto marker = home->Object().GetBelow<SceneQuestManager>()->GetMarker(quest->id))
-            tips.push_back(home->SceneCamera()->ToScreen(marker->GetTransform().Position().Flat()));
+        if (const auto marker = FindMarker(quest->id)) tips.push_back(ToScreen(marker->GetTransform()));
     return tips;
 }
 

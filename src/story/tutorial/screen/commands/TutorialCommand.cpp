@@ -1,7 +1,7 @@
 #include "story/tutorial/screen/commands/TutorialCommand.h"
 
-#include "ui/hub/MainMenu.h"
 #include "ui/hub/ScreenStateQuery.h"
+#include "ui/hud/Hud.h"
 
 namespace hearth {
 
@@ -10,8 +10,8 @@ bool TutorialCommand::IsBoardFree() {
 }
 
 bool TutorialCommand::IsInterfaceStill() const {
-    const MainMenu& menu = MainMenu::Get();
-    return !menu.screener->IsActive() && !menu.MainMenuButtonsController.IsMoving() && !Owner.CanvasObserver.Changed;
+    const Hud& hud = Hud::Get();
+    return !hud.screener->IsActive() && !hud.MainMenuButtonsController.IsMoving() && !Owner.CanvasObserver.Changed;
 }
 
 }  // namespace hearth

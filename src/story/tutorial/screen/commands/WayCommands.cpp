@@ -11,8 +11,8 @@
 #include "engine/ui/Button.h"
 #include "quests/rules/QuestManager.h"
 #include "quests/screen/cells/MetaCell.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hub/ScreenStateQuery.h"
+#include "ui/hud/Hud.h"
 #include "ui/popups/Windows.h"
 
 namespace hearth {
@@ -39,7 +39,7 @@ bool PlayClickCommand::CheckCompleted() {
 }
 
 TutorialCommand::Targets PlayClickCommand::GetTargets() const {
-    return {MainMenu::Get().mergeMenuButton};
+    return {Hud::Get().mergeMenuButton};
 }
 
 // While the server is asked, the screen isn't free, but the stage goes on: only so it hears that the order was taken.

@@ -4,16 +4,17 @@
 
 #include "core/GameRegister.h"
 #include "engine/base/Clock.h"
-#include "location/scene/SceneObjectsContainer.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/world/WorldCamera.h"
 #include "ui/hub/AppMenu.h"
 
 namespace hearth {
 
 void TutorialCameraMove::Tick() {
-    const Ref<SceneObjectsContainer> home = GameRegister::Get<AppMenu>().SceneObjects;
+    const Ref<SceneObject> home = GameRegister::Get<AppMenu>().Home;
     if (!home) return;
     constexpr float Still = 0.05f;
-    const Vector2 seen = home->SceneCamera()->View().Center();
+    const Vector2 seen = home->GetAbove<WorldCamera>()->View().Center();
     if (std::abs(seen.x - seen_.x) > Still || std::abs(seen.y - seen_.y) > Still) movedAt_ = Clock::Get().Time();
     seen_ = seen;
 }

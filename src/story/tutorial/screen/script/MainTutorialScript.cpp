@@ -7,7 +7,7 @@
 #include "data/sync/TaskService.h"
 #include "quests/rules/QuestManager.h"
 #include "story/tutorial/screen/script/TutorialStageFactory.h"
-#include "ui/hub/MainMenu.h"
+#include "ui/hud/Hud.h"
 
 namespace hearth {
 
@@ -45,7 +45,7 @@ std::unique_ptr<TutorialScript> MainTutorialScript::Create(BaseTutorial& tutoria
         stages.push_back({id, group, subgroup, order, std::move(commands), std::move(condition)});
     };
     TutorialStageFactory make(tutorial);
-    const Ref<RectTransform> screen = &MainMenu::Get().screener->Rect();
+    const Ref<RectTransform> screen = &Hud::Get().screener->Rect();
     const MaskSettings stays{}, goes{.ResetMove = true, .HideOnFinish = true},
         goesLate{.Delay = 0.5, .ResetMove = true, .HideOnFinish = true};
     const FingerSettings finger{310};

@@ -12,8 +12,8 @@
 #include "story/tutorial/screen/commands/WayCommands.h"
 #include "ui/hub/IEnergyMenu.h"
 #include "ui/hub/IQuestBox.h"
-#include "ui/hub/MainMenu.h"
 #include "ui/hub/ScreenStateQuery.h"
+#include "ui/hud/Hud.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
 #include "ui/widgets/CommonButton.h"
@@ -26,9 +26,9 @@ using Commands = TutorialStageFactory::Commands;
 
 // With everything around it in its place.
 bool IsHomeAtRest() {
-    const HudVisibility& edges = MainMenu::Get().MainMenuButtonsController;
+    const HudVisibility& edges = Hud::Get().MainMenuButtonsController;
     return ScreenStateQuery().IsHomeFree() && edges.IsTopVisible() && edges.IsBottomVisible() &&
-           !MainMenu::Get().screener->IsActive();
+           !Hud::Get().screener->IsActive();
 }
 
 }  // namespace

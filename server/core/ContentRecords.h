@@ -111,13 +111,14 @@ BOOST_DESCRIBE_STRUCT(EventBoard, (), (boardId, type, fromLevel, days, titleKey,
 // letter comes once.
 struct Gift {
     LoginRewardType type{};
-    int fromLevel = 0;  // of one with a letter
+    int fromLevel = 0;    // of one with a letter, and
+    int duringEvent = 0;  // only while there is the board with this number
     std::string awards;
     std::string messageEn, messageRu, messageLocKey;  // both languages, or the key of the text
 
     std::string Letter() const { return messageLocKey + messageEn; }
 };
-BOOST_DESCRIBE_STRUCT(Gift, (), (type, fromLevel, awards, messageEn, messageRu, messageLocKey))
+BOOST_DESCRIBE_STRUCT(Gift, (), (type, fromLevel, duringEvent, awards, messageEn, messageRu, messageLocKey))
 
 struct GameRules {
     NewPlayer newPlayer;

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "server/core/Awards.h"
+#include "server/core/Board.h"
 #include "server/requests/Catalog.h"
 
 namespace hearth::server {
@@ -19,6 +20,11 @@ void GiveOne(Session& session, const Gift& gift) {
 
 }  // namespace
 
+bool IsLetterDue(Session& session, const Gift& gift) {
+    return session.Profile().level >= gift.fromLevel &&
+           (gift.duringEvent == 0 || FindEvent(session.Profile(), gift.duringEvent));
+}
+
 void GiveGifts(Session& session) {
     GiftsGiven& given = session.account.gifts;
     DailyCountsOf(session);  // with this log-in a new day may begin
@@ -30,18 +36,17 @@ void GiveGifts(Session& session) {
     bringLate(given.prizes, "gift.dailyQuests");
     bringLate(given.eventPrizes, "gift.event");
     std::vector<const Gift*> daily;
-    bool hasLetter = false;
+    const Gift* letter = nullptr;
     for (const Gift& gift : session.content.Rules().gifts) {
         if (gift.Letter().empty())
             daily.push_back(&gift);
-        else if (session.Profile().level >= gift.fromLevel && given.letters.insert(gift.Letter()).second) {
-            GiveOne(session, gift);
-            hasLetter = true;
-        }
+        else if (!letter && IsLetterDue(session, gift) && given.letters.insert(gift.Letter()).second)
+            letter = &gift;
     }
-    // One window is enough: the present that would come today comes the next day.
+    if (letter) GiveOne(session, *letter);
+    // One window is enough: other letters wait for the next log-in, and the present of today for the next day.
     const int lastDay = std::exchange(given.day, session.Day());
-    if (hasLetter || lastDay == 0 || lastDay == session.Day() || daily.empty()) return;
+    if (letter || lastDay == 0 || lastDay == session.Day() || daily.empty()) return;
     GiveOne(session, *daily[static_cast<std::size_t>(given.next++) % daily.size()]);
 }
 

@@ -4,6 +4,9 @@
 
 namespace hearth::server {
 
+// The player has its level, and its event is running.
+bool IsLetterDue(Session& session, const Gift& gift);
+
 // What waits for the player at this log-in. The answer that tells of it may be lost.
 void GiveGifts(Session& session);
 

@@ -8,6 +8,7 @@
 #include "protocol/record/ProfileRecords.h"
 #include "server/requests/Accounts.h"
 #include "server/requests/Collections.h"
+#include "server/requests/Gifts.h"
 #include "server/requests/Quests.h"
 
 namespace hearth::server {
@@ -91,7 +92,7 @@ void CountAwardsAsTaken(Session& session) {
     for (DiaryRecordStructure& photo : account.diary)
         if (photo.readDate == 0) photo.readDate = session.now;
     for (const Gift& gift : session.content.Rules().gifts)
-        if (session.Profile().level >= gift.fromLevel) account.gifts.letters.insert(gift.Letter());
+        if (IsLetterDue(session, gift)) account.gifts.letters.insert(gift.Letter());
     account.gifts.prizes.clear();
     account.gifts.eventPrizes.clear();
     account.daily = {};

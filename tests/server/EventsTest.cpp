@@ -193,6 +193,27 @@ TEST_F(EventsTest, WhatWasReachedAndNotTakenComesWithALetter) {
     EXPECT_EQ(player.profile->credits, credits + left[AssetKind::CREDITS]) << "once";
 }
 
+// One letter at a log-in, and none of them a second time.
+TEST_F(EventsTest, ALetterTellsOnceWhatEachIsFor) {
+    ReplaceFile(content / "rules/gifts.json", R"([
+        {"fromLevel": 3, "awards": "CREDITS:5", "messageLocKey": "house"},
+        {"duringEvent": 3, "awards": "CREDITS:5", "messageLocKey": "lanterns"},
+        {"duringEvent": 1, "awards": "CREDITS:5", "messageLocKey": "fair"}])");
+    Restart();
+    std::vector<std::pair<int, std::string>> told;
+    for (int turn = 0; turn < 10; ++turn) {
+        now += 5 * 86400;
+        for (int visit = 0; visit < 3; ++visit) {
+            const auto letters = player.Login().enterAccount->onLoginRewards;
+            EXPECT_LE(letters.size(), 1u);
+            for (const auto& letter : letters)
+                told.emplace_back(player.profile->gameBoards.front().boardId, letter.messageLocKey);
+        }
+    }
+    EXPECT_EQ(told,
+              (std::vector<std::pair<int, std::string>>{{Fair, "house"}, {Fair, "fair"}, {Lanterns, "lanterns"}}));
+}
+
 TEST_F(EventsTest, APrizeOfTheDayWaitsOnTheMainBoardWhereverItIsTaken) {
     WaitFor(Fair);
     player.Sync({Earning(player.State(), AssetKind::CREDITS, -5, now)});

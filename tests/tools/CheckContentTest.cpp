@@ -65,6 +65,8 @@ TEST(CheckContent, NamesEachSlipOnce) {
         {"server/rules/marathons.json", R"("steps": [)", R"("steps": [)",
          "another step is sold as hearthfold.piggy.bank.1 too"},
         {"server/rules/events.json", R"("titleKey": "e)", R"("titleKey": "ev)", ": there is no text \"evvent."},
+        {"server/rules/gifts.json", "[", R"([{"duringEvent": 9, "awards": "ENERGY_2", "messageLocKey": "gift.woof"},)",
+         ": there is no event 9"},
         {"server/configs/parameters.json", "RateAppPopupLevel", "RateAppPopuplevel",
          ": nothing heeds a parameter of this name, did you mean \"RateAppPopupLevel\"?"},
         {"server/rules/shop.json", R"("products": [)",

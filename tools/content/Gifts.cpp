@@ -15,6 +15,8 @@ void CheckGifts(Tables& tables) {
         gift.Expect(Has(content.Awards(gift->awards), AssetKind::ITEM, &GenericAwardStructure::assetKind),
                     "no window opens for a gift without an item");
         tables.NeedLevel(gift, gift->fromLevel);
+        gift.Expect(gift->duringEvent == 0 || Has(tables.rules.events, gift->duringEvent, &server::EventBoard::boardId),
+                    "there is no event {0}", gift->duringEvent);
         gift.Expect(gift->messageEn.empty() == gift->messageRu.empty(), "its letter is there in one language only");
         if (!gift->messageLocKey.empty()) tables.NeedText(gift, gift->messageLocKey);
         gift.Expect(gift->Letter().empty() || tables.IsFirst("letter " + gift->Letter()),

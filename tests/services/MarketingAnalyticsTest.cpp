@@ -7,6 +7,7 @@
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
 #include "core/logging/AnalyticsService.h"
+#include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/system/outside/LocalServices.h"
 #include "engine/system/outside/OutsideServices.h"
@@ -90,6 +91,23 @@ TEST_F(MarketingAnalyticsTest, EachMomentReachesWhoCountsIt) {
     SendDayRetentionEvent(1);
     EXPECT_EQ(Told(), "| | d1_retention ");
     GameSettings::FbTrackAllStatistic = GameSettings::FirebaseTrackAllStatistic = true;
+}
+
+// Also what nobody counts.
+TEST_F(MarketingAnalyticsTest, EachMomentStandsInTheLog) {
+    std::string said;
+    const LogListener listener([&](const LogLine& line) { said += line.message + "\n"; });
+    MarketingAnalytics::SendLevelUpEvent(8);
+    MarketingAnalytics::SendLevelUpMultiplesOfFiveEvent(8);
+    MarketingAnalytics::SendSessionCountMoreEvent(1);
+    MarketingAnalytics::SendEarnVirtualCurrencyEvent("STARS", 5);
+    MarketingAnalytics::SendSpendVirtualCurrencyEvent("pass", "CREDITS", 9);
+    EXPECT_EQ(said,
+              "--- SendLevelUpEvent, level: 8\n"
+              "--- SendLevelUpMultiplesOfFiveEvent, level: 8\n"
+              "=000= Try SendSessionEvent, sessionCount: 1\n"
+              "--- SendEarnVirtualCurrencyEvent, currencyName: STARS, value: 5\n"
+              "--- SendSpendVirtualCurrencyEvent, itemName: pass, currencyName: CREDITS, value: 9\n");
 }
 
 TEST_F(MarketingAnalyticsTest, WhatIsSaidBeforeAServiceIsReadyIsKept) {

@@ -54,6 +54,13 @@ void Try(const char* operation, Send send) {
     }
 }
 
+// Also what then isn't counted stands in the log.
+template <class Send>
+void Report(const char* operation, const std::string& what, Send send) {
+    LogMessage(Format("--- {0}, {1}", operation, what));
+    Try(operation, send);
+}
+
 template <class List>
 bool Has(const List& list, int value) {
     return std::ranges::find(list, value) != std::end(list);
@@ -66,36 +73,45 @@ AnalyticsParameters AdType(const std::string& placementName) {
 }  // namespace
 
 void SendLevelUpEvent(int level) {
-    Try("SendLevelUpEvent", [&] { ToAll("level_up", {{"level", std::int64_t{level}}}); });
+    Report("SendLevelUpEvent", Format("level: {0}", level),
+           [&] { ToAll("level_up", {{"level", std::int64_t{level}}}); });
 }
 
 void SendLevelUpMultiplesOfFiveEvent(int level) {
-    if (level % 5 == 0) Try("SendLevelUpMultiplesOfFiveEvent", [&] { ToAll(Format("level_{0}", level)); });
+    Report("SendLevelUpMultiplesOfFiveEvent", Format("level: {0}", level), [&] {
+        if (level % 5 == 0) ToAll(Format("level_{0}", level));
+    });
 }
 
 void SendSpecificLevelUpEvent(int level) {
     static constexpr std::array specific{6, 7};
-    if (Has(specific, level)) Try("SendSpecificLevelUpEvent", [&] { ToAll(Format("level_{0}", level)); });
+    Report("SendSpecificLevelUpEvent", Format("level: {0}", level), [&] {
+        if (Has(specific, level)) ToAll(Format("level_{0}", level));
+    });
 }
 
 void SendSpentTimeEvent(int minutes) {
-    Try("SendSpentTimeEvent", [&] { ToCounters(Format("spent_time_{0}m", minutes)); });
+    Report("SendSpentTimeEvent", Format("minutes: {0}", minutes),
+           [&] { ToCounters(Format("spent_time_{0}m", minutes)); });
 }
 
 void SendSessionCountMoreEvent(int sessionCount) {
-    for (const int bound : {2, 3, 5, 10})
-        if (sessionCount >= bound)
-            Try("SendSessionCountMoreEvent", [&] { ToCounters(Format("session_{0}_more", bound)); });
+    LogMessage(Format("=000= Try SendSessionEvent, sessionCount: {0}", sessionCount));
+    Try("SendSessionCountMoreEvent", [&] {
+        for (const int bound : {2, 3, 5, 10})
+            if (sessionCount >= bound) ToCounters(Format("session_{0}_more", bound));
+    });
 }
 
 void SendDayRetentionEvent(int dayFromRegistration) {
     static constexpr std::array counted{1, 2, 7};
-    if (Has(counted, dayFromRegistration))
-        Try("SendDayRetentionEvent", [&] { ToAll(Format("d{0}_retention", dayFromRegistration)); });
+    Report("SendDayRetentionEvent", Format("dayFromReg: {0}", dayFromRegistration), [&] {
+        if (Has(counted, dayFromRegistration)) ToAll(Format("d{0}_retention", dayFromRegistration));
+    });
 }
 
 void SendAdWatchedEvent(const std::string& placementName) {
-    Try("SendAdWatchedEvent", [&] {
+    Report("SendAdWatchedEvent", Format("placementName: {0}", placementName), [&] {
         ToSocialNetwork("fb_ad_watched", AdType(placementName));
         ToAnalytics("ad_watched", AdType(placementName));
         ToAttribution("ad_watched", AdType(placementName));
@@ -104,31 +120,37 @@ void SendAdWatchedEvent(const std::string& placementName) {
 
 void SendAdWatchedTotalCountEvent(int totalAdsViewsCount) {
     static constexpr std::array counted{5, 10, 20, 30, 40, 50, 100, 200};
-    if (Has(counted, totalAdsViewsCount))
-        Try("SendAdWatchedTotalCountEvent", [&] { ToCounters(Format("ad_watched_{0}", totalAdsViewsCount)); });
+    Report("SendAdWatchedTotalCountEvent", Format("totalAdsViewsCount: {0}", totalAdsViewsCount), [&] {
+        if (Has(counted, totalAdsViewsCount)) ToCounters(Format("ad_watched_{0}", totalAdsViewsCount));
+    });
 }
 
 void SendAdWatchedMultiplesOfTimeEvent(int totalAdsViewsCount) {
-    for (const int step : {5, 10})
-        if (totalAdsViewsCount > 0 && totalAdsViewsCount % step == 0)
-            Try("SendAdWatchedMultiplesOfTimeEvent", [&] { ToCounters(Format("ad_watched_every_{0}", step)); });
+    Report("SendAdWatchedMultiplesOfTimeEvent", Format("totalAdsViewsCount: {0}", totalAdsViewsCount), [&] {
+        for (const int step : {5, 10})
+            if (totalAdsViewsCount > 0 && totalAdsViewsCount % step == 0)
+                ToCounters(Format("ad_watched_every_{0}", step));
+    });
 }
 
 void SendInterstitialEvent(const std::string& placementName) {
-    Try("SendInterstitialEvent", [&] { ToAll("interstitial_watched", AdType(placementName)); });
+    Report("SendInterstitialEvent", Format("placementName: {0}", placementName),
+           [&] { ToAll("interstitial_watched", AdType(placementName)); });
 }
 
 void SendEarnVirtualCurrencyEvent(const std::string& currencyName, int value) {
-    Try("SendEarnVirtualCurrencyEvent", [&] {
+    Report("SendEarnVirtualCurrencyEvent", Format("currencyName: {0}, value: {1}", currencyName, value), [&] {
         ToAll("earn_virtual_currency", {{"virtual_currency_name", currencyName}, {"value", std::int64_t{value}}});
     });
 }
 
 void SendSpendVirtualCurrencyEvent(const std::string& itemName, const std::string& currencyName, int value) {
-    Try("SendSpendVirtualCurrencyEvent", [&] {
-        ToAll("spend_virtual_currency",
-              {{"item_name", itemName}, {"virtual_currency_name", currencyName}, {"value", std::int64_t{value}}});
-    });
+    Report("SendSpendVirtualCurrencyEvent",
+           Format("itemName: {0}, currencyName: {1}, value: {2}", itemName, currencyName, value), [&] {
+               ToAll(
+                   "spend_virtual_currency",
+                   {{"item_name", itemName}, {"virtual_currency_name", currencyName}, {"value", std::int64_t{value}}});
+           });
 }
 
 void SendEarnStarsFromAwards(const std::vector<GenericAwardStructure>& awards) {

@@ -156,6 +156,20 @@ TEST_F(QuestTest, AServerWithAnOlderSaveTakesTheRepairsBack) {
     EXPECT_TRUE(quest->quests.CanComplete(1001));
 }
 
+// Its awards were still flying, and the home waited for its change.
+TEST_F(QuestTest, ARepairThatIsTakenBackUnseenHoldsNothingUp) {
+    quest->Gain(AssetKind::STARS, 5);
+    quest->quests.CompleteQuest(quest->Quest(1001), [](bool) {});
+    game->Settle();
+    ASSERT_TRUE(quest->quests.IsCompleted(1001));
+    bool hasHomeChanged = false;
+    quest->quests.Invalidated.Add([&] { hasHomeChanged = true; });
+    game->profile.completedQuestIds.clear();
+    game->sync.ProgressReverted.Raise();
+    EXPECT_TRUE(hasHomeChanged);
+    EXPECT_FALSE(quest->quests.IsChangeToCome(1001));
+}
+
 // The board of an event has quests of its own, for the same stars.
 TEST_F(QuestTest, AnEventsQuestsAreCompletedOnItsBoard) {
     const std::filesystem::path tables = CopyTables(folder.path / "tables");

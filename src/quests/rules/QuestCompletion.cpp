@@ -88,11 +88,15 @@ void QuestManager::Announce(const Quest& quest) {
     RaiseCompletableQuestsChanged();
 }
 
-// A scene may end without having changed anything, or only a part of what the quest changes.
-void QuestManager::EndChange() {
+void QuestManager::DropChange() {
     changeToCome_ = 0;
     isHomeHeld_ = false;
     GameRegister::Get<SceneStateTable>().SetQuestToShow(0);
+}
+
+// A scene may end without having changed anything, or only a part of what the quest changes.
+void QuestManager::EndChange() {
+    DropChange();
     InvalidateAll(false, std::exchange(isResetDue_, false));
 }
 

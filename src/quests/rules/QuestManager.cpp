@@ -172,6 +172,7 @@ void QuestManager::InvalidateAll(bool init, bool resetSceneObjects) {
 
 void QuestManager::OnProgressReverted() {
     if (profile_.completedQuestIds == knownCompleted_) return;
+    if (!IsCompletingQuest && !IsCompleted(changeToCome_)) DropChange();
     InvalidateAll(false, true);
     knownCompleted_ = profile_.completedQuestIds;
 }

@@ -107,6 +107,7 @@ private:
     void ShowAppearDialog(const Quest& quest);
     void Announce(const Quest& quest);
     void EndChange();
+    void DropChange();  // also when the server has taken it back before it was seen
 
     PlayerProfile& profile_;
     ResourceManager& resources_;

@@ -109,6 +109,7 @@ TEST_P(QuestBoxTest, NeverLeavesTheScreenBlocked) {
             game.Run(30);
             game.ExpectFree();
             while (GameRegister::Get<MessageBoxService>().IsShown()) game.Back(), game.Run(1);
+            EXPECT_NE(game.window->IsActiveAndEnabled(), game.quests.IsCompleted(1001)) << "it offers what is done";
             if (game.window->IsActiveAndEnabled()) game.TapButton();
             game.Run(8);
             EXPECT_TRUE(game.quests.IsCompleted(1001));

@@ -52,6 +52,11 @@ void QuestBoxBase::Show(const Shared<QuestResource>& quest, bool hideHud, Action
            }});
 }
 
+void QuestBoxBase::OnFirstActive() {
+    QuestPopup::OnFirstActive();
+    Quests().Invalidated.Add(this, &QuestBoxBase::LeaveIfDone);
+}
+
 void QuestBoxBase::Refill() {
     const bool canComplete = Quests().CanComplete(*quest_);
     btnText->SetText(LocalizedText::Localize(canComplete ? "QuestBoxComplete" : "StartNowButton"));
@@ -158,9 +163,7 @@ void QuestBoxBase::OnAnswer(bool isCompleted) {
         SetCountersStill(false);
         if (!IsActiveAndEnabled()) return;
         Refill();
-        // The server had done it already, and only its answer was lost.
-        if (Quests().IsCompleted(*quest_)) Hide([] { ShowHud(true); });
-        return;
+        return LeaveIfDone();
     }
     if (!IsActiveAndEnabled()) return Finish();
     std::vector<Ref<QuestRequirementListItem>> rows;
@@ -173,6 +176,11 @@ void QuestBoxBase::OnAnswer(bool isCompleted) {
                                                    else
                                                        Hide({this, &QuestBoxBase::Finish});
                                                }});
+}
+
+// The server had done it already, and only its answer was lost. Its profile says so, now or a little later.
+void QuestBoxBase::LeaveIfDone() {
+    if (IsActiveAndEnabled() && !isCompleting_ && Quests().IsCompleted(*quest_)) Hide([] { ShowHud(true); });
 }
 
 void QuestBoxBase::Finish() {

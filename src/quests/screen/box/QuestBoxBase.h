@@ -44,6 +44,7 @@ protected:
     virtual void SetCompact(bool isCompact) {}
 
     void Hide(Action onHidden) override;
+    void OnFirstActive() override;
     void OnDisabled() override;
     // The rewards have arrived: the home shows what has changed.
     void Finish();
@@ -55,6 +56,7 @@ private:
     void AskForAdvertisement();
     void AskServer();
     void OnAnswer(bool isCompleted);
+    void LeaveIfDone();
     // While the server is asked, energy doesn't come back; until the rewards have arrived, the counters keep still.
     void SetWaiting(bool isWaiting);
     void SetCountersStill(bool areStill);

@@ -1,4 +1,5 @@
 #include "board/rules/BoardController.h"
+#include "core/LocalizedText.h"
 #include "data/store/PaidPurchasesTable.h"
 #include "engine/ui/Button.h"
 #include "events/rules/BattlePass.h"
@@ -36,6 +37,14 @@ struct Pass : EventGame {
 
     BattlePassPopup& popup = *Windows::Find<BattlePassPopup>();
 };
+
+TEST(Pass, TheBoardSaysWhatItsMergesAreGoodFor) {
+    Pass game;
+    EXPECT_EQ(game.TextOf("TapToLearn"), LocalizedText::Localize("MergeForPoints"));
+    game.TapOn("ToggleBoard");
+    game.Run(2);
+    EXPECT_EQ(game.TextOf("TapToLearn"), LocalizedText::Localize("TapToLearn"));
+}
 
 std::size_t PaidPurchases() {
     return GameRegister::Get<PaidPurchasesTable>().All().size();

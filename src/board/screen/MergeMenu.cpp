@@ -33,6 +33,7 @@
 #include "engine/system/Application.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Term.h"
 #include "engine/ui/Text.h"
 #include "events/screen/EventPictures.h"
 #include "events/screen/marathon/MarathonWays.h"
@@ -43,6 +44,7 @@
 #include "quests/screen/level/LevelUpBox.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
 #include "ui/hub/AppMenu.h"
+#include "ui/hub/ScreenStateQuery.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/BackActionRegistry.h"
 #include "ui/popups/ExitConfirmation.h"
@@ -332,10 +334,6 @@ bool MergeMenu::IsCovered() const {
     return Windows::IsOpen<BankMenu>() || Windows::IsOpen<LevelUpBox>();
 }
 
-bool MergeMenu::IsUnderWindow() const {
-    return IsCovered() || Windows::IsOpen<InventoryMenu>();
-}
-
 bool MergeMenu::IsCompletingTask() const {
     return TasksPanel->IsTaskCompletion;
 }
@@ -401,6 +399,7 @@ void MergeMenu::RefreshBoard() {
     InventoryBtn->SetActive(isMain);
     BattlePassButton->Object().SetActive(!isMain);
     BattlePassButton->RefreshUI();
+    Prompt->Get<Term>()->SetTerm(isMain ? "TapToLearn" : "MergeForPoints");
 }
 
 void MergeMenu::ReloadBoardView() {
@@ -430,8 +429,16 @@ void MergeMenu::PlaceCells() {
         slot->ItemCell()->Rect().SetAnchoredPosition(way.Apply(slot->GetTransform().LocalPosition().Flat()) - middle);
 }
 
+void MergeMenu::OrderFlights() {
+    constexpr int aboveTheScreen = 10;
+    const bool isUnderWindow = GameRegister::Get<ScreenStateQuery>().IsAnyWindowOpen();
+    if (Flying->HasOwnOrder() == !isUnderWindow) return;
+    isUnderWindow ? Flying->FollowTree() : Flying->SetOrder(aboveTheScreen);
+}
+
 void MergeMenu::OnFrame() {
     PlaceCells();
+    OrderFlights();
     Prompt->SetActive(std::ranges::none_of(Calls, [](const auto& call) { return call->IsActiveAndEnabled(); }));
     GameRegister::Get<MergeHintController>().Tick(static_cast<float>(Clock::Get().Step()));
 }

@@ -15,6 +15,7 @@ namespace hearth {
 class BaseTooltip;
 class BattlePassMenuButton;
 class BubblesLayer;
+class Canvas;
 class InfoPanel;
 class InventoryPanel;
 class NotificationLabel;
@@ -32,7 +33,7 @@ class TopMenu;
 // what the player has selected, the sale that can still be taken back, and the redrawing of it all.
 class MergeMenu : public Component, public IPopupWindow, public BoardScreen {
     BOOST_DESCRIBE_CLASS(MergeMenu, (Component),
-                         (Background, Body, Board, BoardLayout, BottomPanel, ItemCellsPool, ItemCellsContainer,
+                         (Background, Body, Board, BoardLayout, BottomPanel, ItemCellsPool, ItemCellsContainer, Flying,
                           RewardSlot, TopMenuAligner, BubblesLayer, InfoPanel, TasksPanel, InventoryPanel,
                           BattlePassButton, sellDialog, ShopBtn, BackBtn, SettingsBtn, InventoryBtn,
                           BankNotificationLabel, FloatingText, tapHintEffect, Prompt, Calls, slotCell, background,
@@ -46,12 +47,13 @@ public:
 
     Ref<Image> Background;
     Ref<Sprite> background, backgroundEvent;
-    Ref<RectTransform> Body;  // moves in and out; what flies is put here
+    Ref<RectTransform> Body;  // moves in and out
     Ref<RectTransform> Board, BoardLayout, BottomPanel;
     Ref<RectTransform> TopMenuAligner;  // as high as the room above the board, where the top bar is
     Ref<SceneObject> slotCell;          // the original of all slots
     Ref<ObjectPool> ItemCellsPool;
     Ref<SceneObject> ItemCellsContainer;
+    Ref<Canvas> Flying;  // what is on its way, above the top bar and the panels, but below every window
     std::vector<Ref<SlotCell>> SlotCells;  // by the number of their cell
     Ref<SimpleSlotCell> RewardSlot;        // the newest item of the inbox
     Ref<hearth::BubblesLayer> BubblesLayer;
@@ -65,7 +67,7 @@ public:
     Ref<NotificationLabel> BankNotificationLabel;
     Ref<Toast> FloatingText;
     Ref<SceneObject> tapHintEffect;       // a finger over a slot
-    Ref<SceneObject> Prompt;              // to select something: in the place of the info panel
+    Ref<SceneObject> Prompt;              // what to do here: in the place of the info panel
     std::vector<Ref<BaseTooltip>> Calls;  // of the strip's cells. They stand before the prompt, which gives way
 
     // Once, when everything has loaded.
@@ -198,7 +200,7 @@ private:
     void OnRewardSlotClick(int ix);
     Ref<ItemCell> CellAt(int ix) const;
     bool IsCompletingTask() const;
-    bool IsUnderWindow() const;
+    void OrderFlights();
 
     bool isInitialised_ = false;
     std::optional<float> boardHeight_;  // where the layout hangs it

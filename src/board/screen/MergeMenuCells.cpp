@@ -26,7 +26,6 @@ namespace hearth {
 
 namespace {
 
-constexpr int OrderOfWhatFlies = 10;  // above the top bar and the panels
 constexpr float KickerRadius = 60;
 
 }  // namespace
@@ -39,7 +38,6 @@ ItemCell& MergeMenu::SpawnItemCell(SceneObject& parent) {
     cell.Rect().SetPivot({0.5f, 0.5f});
     cell.CanvasGroup->SetAlpha(1);
     // It may have been a copy before.
-    if (const Ref<Canvas> canvas = cell.Object().Get<Canvas>()) canvas->FollowTree();
     if (const Ref<BubbleKicker> kicker = cell.Object().Get<BubbleKicker>()) kicker->SetKicking(false);
     return cell;
 }
@@ -50,9 +48,7 @@ void MergeMenu::ReturnItemCell(SceneObject& cell) {
 }
 
 RectTransform& MergeMenu::CreateItemCellCopy() {
-    ItemCell& copy = SpawnItemCell(Body->Object());
-    if (!IsUnderWindow()) copy.Object().GetOrAdd<Canvas>()->SetOrder(OrderOfWhatFlies);
-    return copy.Rect();
+    return SpawnItemCell(Flying->Object()).Rect();
 }
 
 RectTransform& MergeMenu::CreateItemCellCopy(const Shared<GridItem>& item) {

@@ -4,7 +4,10 @@
 #include "board/screen/bubbles/BubbleFloatingCell.h"
 #include "board/screen/bubbles/BubblesLayer.h"
 #include "engine/system/Preferences.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Interface.h"
+#include "ui/popups/InformationPopup.h"
+#include "ui/settings/SettingsMenu.h"
 
 namespace hearth {
 namespace {
@@ -89,6 +92,31 @@ TEST(BubbleView, BurstsAndLandsOnTheBoard) {
     EXPECT_EQ(shell.player.bubbles.size(), 1u);
     EXPECT_EQ(shell.window.BubblesLayer->cellsPool->ActiveObjects().size(), 1u);
     EXPECT_FALSE(shell.window.SelectedItem());
+}
+
+// Its time may be up while the player looks at something else, which may also have opened meanwhile.
+TEST(BubbleView, WhatComesOutOfItFliesBelowEveryWindow) {
+    BubbleShell shell;
+    const auto fliesAboveAll = [&] {
+        for (const Ref<SceneObject>& cell : shell.window.ItemCellsPool->ActiveObjects())
+            if (cell->GetAbove<Canvas>()->HasOwnOrder()) return true;
+        return false;
+    };
+    const auto burst = [&] {
+        shell.board.ReleaseBubble(shell.player.bubbles.at(0)->uid, "TOOLS_1", false);
+        shell.Run(0.1);
+    };
+    burst();
+    EXPECT_TRUE(fliesAboveAll()) << "on its way to the inbox it crosses the panels";
+    Windows::Find<SettingsMenu>()->Show();
+    shell.Run(0.1);
+    EXPECT_FALSE(fliesAboveAll());
+    shell.Run(1);
+    shell.Back();
+    shell.Run(1);
+    Windows::Find<InformationPopup>("StarInfo")->Object().SetActive(true);
+    burst();
+    EXPECT_FALSE(fliesAboveAll());
 }
 
 }  // namespace

@@ -170,6 +170,20 @@ TEST(BankTest, WhoLacksStarsIsToldWhereTheyAre) {
     }
 }
 
+// An offer closes the shop when it is bought, and the board comes back.
+TEST(BankTest, WhoLacksStarsForAnOfferIsToldToo) {
+    ShopShell game;
+    game.player.ApplyProductsCatalog(
+        {.catalogSections = {
+             game.Section(CatalogSectionId::Offers, {game.Product("offer.one", AssetKind::STARS, 900, game.Energy)})}});
+    game.menu->topMenu->OpenBank();
+    game.Run(2);
+    game.TapOn("offer_card");
+    game.Run(4);
+    EXPECT_TRUE(Windows::IsOpen("StarInfo"));
+    EXPECT_FALSE(Windows::IsOpen<BankMenu>());
+}
+
 TEST(BankTest, WithoutAHomeTheBoardStaysWhereItIs) {
     ShopShell game;
     GameSettings::IsVisibleMeta = false;

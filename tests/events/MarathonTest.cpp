@@ -105,6 +105,14 @@ TEST(Marathon, IsTakenToItsEnd) {
     game.ExpectAtRest();
 }
 
+TEST(Marathon, BeginsWhenTheBoardIsGone) {
+    Marathon game;
+    game.window.Hide({.checksGiftMarathon = true});
+    for (int i = 0; i < 100 && !game.popup.IsActiveAndEnabled(); ++i) game.Run(0.05);
+    EXPECT_TRUE(game.popup.IsActiveAndEnabled());
+    EXPECT_FALSE(game.window.IsActiveAndEnabled());
+}
+
 // The store asks, and the player thinks until the marathon is over.
 TEST(Marathon, WhatWasPaidForIsGivenLateToo) {
     Marathon game(60);

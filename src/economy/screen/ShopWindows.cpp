@@ -7,7 +7,6 @@
 #include "economy/screen/bank/BankMenu.h"
 #include "economy/screen/energy/EnergyPurchaseMenu.h"
 #include "economy/screen/rewards/PurchaseRewardsPopup.h"
-#include "events/screen/choicebox/ChoiceBoxPopup.h"
 #include "events/screen/presents/CompensationPopup.h"
 #include "notices/PurchaseErrorMessages.h"
 #include "quests/rules/QuestManager.h"
@@ -15,7 +14,6 @@
 #include "ui/hub/ScreenStateQuery.h"
 #include "ui/hud/Hud.h"
 #include "ui/hud/TopMenu.h"
-#include "ui/popups/GdprPopup.h"
 #include "ui/popups/InformationPopup.h"
 #include "ui/popups/Windows.h"
 
@@ -39,12 +37,13 @@ void ForTheirCounters(const std::vector<GenericAwardStructure>& awards, Change s
 
 void ShopWindows::ShowNotEnough(AssetKind kind) {
     if (kind == AssetKind::STARS) {
-        // It closes the shop itself: otherwise the board would come back first, and be in its way.
+        // It closes the shop itself: otherwise the board would come back first, and be in its way. Where an offer was
+        // tapped, that is on its way already.
         const auto whereStarsAre = Windows::Find<InformationPopup>("StarInfo");
-        const auto isShopOpening = [shop = Windows::Find<BankMenu>()] {
-            return Windows::IsOpen(shop) && shop->IsAnimating();
+        const auto isScreenChanging = [shop = Windows::Find<BankMenu>(), board = Windows::Find<MergeMenu>()] {
+            return Windows::IsMoving(shop) || Windows::IsMoving(board);
         };
-        return Wait::While(isShopOpening, {&*whereStarsAre, &InformationPopup::Show});
+        return Wait::While(isScreenChanging, {&*whereStarsAre, &InformationPopup::Show});
     }
     const auto energy = Windows::Find<EnergyPurchaseMenu>();
     if (kind == AssetKind::ENERGY) return energy->Show(true);
@@ -91,10 +90,9 @@ bool ShopWindows::IsBoardOpen() const {
 }
 
 bool ShopWindows::IsBusy() const {
-    // Home and board count as free under these, yet whoever reads them wants no shop there.
-    if (Windows::IsOpen("StarInfo") || Windows::IsOpen<ChoiceBoxPopup>() || Windows::IsOpen<GdprPopup>()) return true;
     const QuestManager& quests = GameRegister::Get<QuestManager>();
-    if (GameRegister::Get<ScreenStateQuery>().IsAnyPopupOpen() || quests.IsCompletingQuest ||
+    const ScreenStateQuery& screen = GameRegister::Get<ScreenStateQuery>();
+    if (screen.IsAnyWindowOpen() || screen.IsAnyPopupOpen() || quests.IsCompletingQuest ||
         quests.questAnimationRunning.Any())
         return true;
     if (!IsBoardOpen()) return false;

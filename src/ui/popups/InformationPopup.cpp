@@ -12,19 +12,10 @@ namespace hearth {
 
 HEARTHFOLD_COMPONENT(InformationPopup);
 
-namespace {
-
-bool IsMoving(const Ref<Component>& window) {
-    const Ref<IPopupWindow> popup = window.As<IPopupWindow>();
-    return Windows::IsOpen(window) && popup && popup->IsAnimating();
-}
-
-}  // namespace
-
 void InformationPopup::Show() {
     const Ref<MergeMenu> board = Windows::Find<MergeMenu>();
     const Ref<BankMenu> bank = Windows::Find<BankMenu>();
-    if (IsAnimating() || IsMoving(board) || IsMoving(bank)) return;
+    if (IsAnimating() || Windows::IsMoving(board) || Windows::IsMoving(bank)) return;
     if (popupTransform_) popupTransform_->SetLocalScale(1);
     if (showingOnMeta_ && Windows::IsOpen(bank))
         bank->Hide({this, &InformationPopup::OpenNow}, true);

@@ -2,12 +2,19 @@
 
 #include <algorithm>
 
+#include "ui/popups/IPopupWindow.h"
+
 namespace hearth {
 
 void Windows::Add(Component& window, bool coversScreen) {
     std::vector<Entry>& all = Engine::Part<Windows>().all_;
     std::erase_if(all, [](const Entry& entry) { return !entry.window; });
     all.push_back({&window, coversScreen});
+}
+
+bool Windows::IsMoving(const Ref<Component>& window) {
+    const auto popup = window.As<IPopupWindow>();
+    return IsOpen(window) && popup && popup->IsAnimating();
 }
 
 bool Windows::IsAnyOpenBut(std::initializer_list<Ref<Component>> these) {

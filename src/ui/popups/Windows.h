@@ -36,6 +36,8 @@ public:
     static bool IsOpen() {
         return IsOpen(Find<T>().template As<Component>());
     }
+    // On its way in or out.
+    static bool IsMoving(const Ref<Component>& window);
     // Whether any window that covers the screen is open besides these.
     static bool IsAnyOpenBut(std::initializer_list<Ref<Component>> these);
 

@@ -2,6 +2,7 @@
 
 #include "board/screen/MergeMenu.h"
 #include "core/GameRegister.h"
+#include "core/Wait.h"
 #include "core/time/DurationFormatter.h"
 #include "data/model/PlayerProfile.h"
 #include "data/model/ServerClock.h"
@@ -67,7 +68,8 @@ bool MarathonWays::TryBegin() {
     if (!Marathon().CanGenerateMarathon()) return false;
     Marathon().GenerateMarathon([this] {
         UpdateMetaButton();
-        Popup()->Show();
+        // A server nearby answers before the board has slid away.
+        Wait::While([board = Windows::Find<MergeMenu>()] { return Windows::IsMoving(board); }, [] { Popup()->Show(); });
     });
     return true;
 }

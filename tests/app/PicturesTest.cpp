@@ -299,7 +299,7 @@ const std::pair<const char*, std::function<void()>> Screens[] = {
     {"personal offer with a clock", [] { Windows::Find<PersonalOfferPopup>()->ShowCreditsOffer(true); }},
     {"energy offer", [] { Windows::Find<InstantOfferPopup>()->Show(); }},
     {"stars", [] { Windows::Find<InformationPopup>("StarInfo")->Show(); }},
-    {"locked", [] { Windows::Find<InformationPopup>("LockQuest")->Show(); }},
+    {"locked", [] { ShowLevelNeeded(7); }},
     {"captcha",
      [] { Windows::Find<CaptchaPopup>()->Show(Localization::Get().Translate("StartFromScratch"), nullptr); }},
     {"test account", [] { Windows::Find<TestSignInBox>()->Show([](const std::string&) {}); }},
@@ -549,7 +549,7 @@ struct EventInAutumn : TestFolder, AutumnGame {
         if (board->type == GameBoardType::BoardLess) return;
         MergeMenu::Get().Hide({.staysOnBoard = true});
         MergeMenu::Get().Show(event, PopupAnimationKind::DownUpBounce);
-        Run(3);
+        Run(6);  // until nothing stands before what is written there
     }
 
     Shared<GameBoardParams> board;

@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "quests/rules/QuestManager.h"
 #include "quests/rules/QuestScene.h"
+#include "quests/screen/GoToQuest.h"
 #include "quests/screen/box/QuestBoxBase.h"
 #include "quests/screen/list/QuestListItem.h"
 #include "story/tutorial/screen/commands/MaskHoles.h"
@@ -99,6 +100,33 @@ TEST(WaysToQuests, ATapOnWhatIsReadyInTheListRepairsItAtOnce) {
     EXPECT_TRUE(game.quests.IsCompletedThisRun(1001));
     EXPECT_FALSE(game.IsBoxOpen());
     EXPECT_FALSE(game.menu->screener->IsSelfActive());
+}
+
+// Whoever looks at it goes on in the list.
+TEST(WaysToQuests, WhatHasNoPlaceInTheHomeHasItsWindowOverTheList) {
+    WaysToQuests game;
+    game.home.place = nullptr;
+    game.window.InstantHide();
+    game.TapOn("BottomRight/Repairs");
+    game.Run(1);
+    game.TapOn("quest_row/Show");
+    game.Run(1);
+    EXPECT_TRUE(game.IsBoxOpen());
+    EXPECT_TRUE(Windows::IsOpen("TasksBox"));
+    game.Back();
+    game.Run(1);
+    EXPECT_FALSE(game.IsBoxOpen());
+    EXPECT_TRUE(Windows::IsOpen("TasksBox"));
+}
+
+TEST(WaysToQuests, WhatWaitsForALevelTellsWhich) {
+    WaysToQuests game;
+    game.player.SetUnlockedQuestsParams({{.id = 1005}});
+    const int level = GameRegister::Get<ResourceManager>().GetQuest(1005)->requiredLevel;
+    GoToQuest(GameRegister::Get<ResourceManager>().GetQuest(1005), false);
+    game.Run(2);
+    EXPECT_EQ(TestShell::Find("LockQuest/Panel/Text")->Get<Text>()->GetText(),
+              LocalizedText::Localize("LockQuestText", std::to_string(level)));
 }
 
 }  // namespace

@@ -37,6 +37,7 @@
 #include "events/screen/wheel/FortuneWheelPopup.h"
 #include "protocol/record/ProfileRecords.h"
 #include "quests/rules/daily/DailyQuestService.h"
+#include "quests/screen/GoToQuest.h"
 #include "quests/screen/daily/DailyQuestPopup.h"
 #include "quests/screen/level/LevelUpBox.h"
 #include "quests/screen/list/QuestsBox.h"
@@ -116,7 +117,7 @@ void OfferEnergy() {
 const Window AllWindows[] = {
     {"settings", [] { Windows::Find<SettingsMenu>()->Show(); }, "SettingsMenu/Panel/Close"},
     {"stars", [] { Windows::Find<InformationPopup>("StarInfo")->Show(); }, "StarInfo/Panel/Close"},
-    {"a locked quest", [] { Windows::Find<InformationPopup>("LockQuest")->Show(); }, "LockQuest/Panel/Close"},
+    {"a locked quest", [] { ShowLevelNeeded(7); }, "LockQuest/Panel/Close"},
     {"confirmation", [] { Windows::Find<ConfirmationPopup>()->Show("", "", "", nullptr); }, "Accept"},
     {"captcha", [] { Windows::Find<CaptchaPopup>()->Show("", nullptr); }, "Cancel"},
     {"a test account", [] { Windows::Find<TestSignInBox>()->Show([](const std::string&) {}); }, "Cancel"},

@@ -38,13 +38,18 @@ void Term::SetTerm(std::string term) {
     Show();
 }
 
+void Term::SetValue(std::string value) {
+    value_ = std::move(value);
+    Show();
+}
+
 void Term::OnFirstActive() {
     Localization::Get().Changed.Add(this, &Term::Show);
     Show();
 }
 
 void Term::Show() {
-    if (!term_.empty()) Object().Get<Text>()->SetText(Localization::Get().Translate(term_));
+    if (!term_.empty()) Object().Get<Text>()->SetText(Localization::Get().Translate(term_, value_));
 }
 
 }  // namespace hearth

@@ -15,6 +15,8 @@ class Term : public Component {
 public:
     const std::string& Name() const { return term_; }
     void SetTerm(std::string term);
+    // What stands for its "{0}".
+    void SetValue(std::string value);
 
 protected:
     void OnFirstActive() override;
@@ -22,7 +24,7 @@ protected:
 private:
     void Show();
 
-    std::string term_;
+    std::string term_, value_;
 };
 
 }  // namespace hearth

@@ -8,10 +8,10 @@
 #include "engine/scene/TransformTweens.h"
 #include "quests/rules/QuestManager.h"
 #include "quests/scene/SceneQuestManager.h"
+#include "quests/screen/GoToQuest.h"
 #include "quests/screen/QuestPicture.h"
 #include "ui/connection/ConnectionStatusPresenter.h"
 #include "ui/hub/IQuestBox.h"
-#include "ui/popups/InformationPopup.h"
 #include "ui/popups/Windows.h"
 
 namespace hearth {
@@ -68,12 +68,9 @@ void QuestMarker::HandleClick(bool needTweenBtn) {
     Tweens::Get().Stop(bubble);
     bubble.SetLocalScale(restingScale_);
     PunchScale(bubble, {0.15f, 0.15f, 0.15f}, 0.15, 5, 0.5f).Start();
-    if (lockImage->Object().IsSelfActive()) {
-        if (const auto popup = Windows::Find<InformationPopup>("LockQuest")) popup->Show();
-        return;
-    }
-    GameRegister::Get<ConnectionStatusPresenter>().RunIfOnline([questId = questId_, needTweenBtn] {
-        const Shared<QuestResource> quest = GameRegister::Get<ResourceManager>().GetQuest(questId);
+    const Shared<QuestResource> quest = GameRegister::Get<ResourceManager>().GetQuest(questId_);
+    if (lockImage->Object().IsSelfActive()) return ShowLevelNeeded(quest->requiredLevel);
+    GameRegister::Get<ConnectionStatusPresenter>().RunIfOnline([quest, needTweenBtn] {
         QuestManager& quests = GameRegister::Get<QuestManager>();
         const auto open = [=, &quests] {
             if (const auto box = Windows::Find<IQuestBox>()) box->Show(quest, needTweenBtn, nullptr, false);

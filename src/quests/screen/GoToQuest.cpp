@@ -19,9 +19,8 @@ using Quest = Shared<QuestResource>;
 
 void OpenWindow(const Quest& quest, bool completesIt) {
     const auto box = Windows::Find<IQuestBox>();
-    const auto locked = Windows::Find<InformationPopup>("LockQuest");
     if (GameRegister::Get<PlayerProfile>().Level() < quest->requiredLevel) {
-        if (locked && !Windows::IsOpen(locked)) locked->Show();
+        ShowLevelNeeded(quest->requiredLevel);
     } else if (box && !Windows::IsOpen(box.As<Component>())) {
         box->Show(quest, true, completesIt ? Action([box] { box->HandleComplete(); }) : nullptr, false);
     }
@@ -65,6 +64,13 @@ void GoToQuest(const Quest& quest, bool completesIt) {
         board->Hide({.onHidden = lead});
     else
         lead();
+}
+
+void ShowLevelNeeded(int level) {
+    const auto window = Windows::Find<InformationPopup>("LockQuest");
+    if (!window || Windows::IsOpen(window)) return;
+    window->text->SetValue(std::to_string(level));
+    window->Show();
 }
 
 void LookAtQuest(const Quest& quest) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/Term.h"
 #include "ui/popups/PopupWindow.h"
 
 namespace hearth {
@@ -7,9 +8,11 @@ namespace hearth {
 // Explains one thing, such as where stars come from, and has a button that leads there: to the board. The edges of the
 // screen are cleared meanwhile.
 class InformationPopup : public PopupWindow {
-    BOOST_DESCRIBE_CLASS(InformationPopup, (PopupWindow), (Show, Hide, Click), (), (showingOnMeta_))
+    BOOST_DESCRIBE_CLASS(InformationPopup, (PopupWindow), (Show, Hide, Click, text), (), (showingOnMeta_))
 
 public:
+    Ref<Term> text;  // its "{0}" is filled in by who shows the window
+
     // Not while the board or the shop, or itself, is on the move.
     void Show();
     void Hide();

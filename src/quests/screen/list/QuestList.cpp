@@ -7,6 +7,7 @@
 #include "engine/content/ComponentType.h"
 #include "engine/content/Instantiate.h"
 #include "quests/rules/QuestManager.h"
+#include "quests/screen/GoToQuest.h"
 #include "quests/screen/list/QuestListItem.h"
 
 namespace hearth {
@@ -44,7 +45,15 @@ void QuestList::Add(const Shared<QuestResource>& quest, bool isUpcoming) {
                                        : !isLocked                  ? openRow
                                        : isUpcoming                 ? upcomingRow
                                                                     : lockedRow;
-    Instantiate(*original, &Object()).Get<QuestListItem>()->SetQuest(quest, isLocked, !isUpcoming, OnShow);
+    Instantiate(*original, &Object())
+        .Get<QuestListItem>()
+        ->SetQuest(quest, isLocked, !isUpcoming, {this, &QuestList::OnShow});
+}
+
+void QuestList::OnShow(const Shared<QuestResource>& quest) {
+    // What has no place in the home has its window over the list.
+    if (!Quests().GetObjectsReference(quest->id)) return GoToQuest(quest);
+    CloseWindow([quest, isReady = Quests().CanComplete(*quest)] { GoToQuest(quest, isReady); });
 }
 
 }  // namespace hearth

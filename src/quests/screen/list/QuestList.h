@@ -16,8 +16,8 @@ public:
     Ref<SceneObject> completedRow;  // can be completed now
     Ref<SceneObject> openRow, upcomingRow, lockedRow;
 
-    // What a row's button does.
-    Callback<void(const Shared<QuestResource>&)> OnShow;
+    // Closes the window that the list is in. A row's button leads into the home.
+    Callback<void(Action onClosed)> CloseWindow;
     void Rebuild();
 
 protected:
@@ -27,6 +27,7 @@ protected:
 private:
     void OnQuestCompleted(const Shared<QuestResource>&) { Rebuild(); }
     void Add(const Shared<QuestResource>& quest, bool isUpcoming);
+    void OnShow(const Shared<QuestResource>& quest);
 };
 
 }  // namespace hearth

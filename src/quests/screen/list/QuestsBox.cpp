@@ -2,11 +2,8 @@
 
 #include <algorithm>
 
-#include "core/GameRegister.h"
 #include "engine/content/ComponentType.h"
 #include "engine/ui/LayoutController.h"
-#include "quests/rules/QuestManager.h"
-#include "quests/screen/GoToQuest.h"
 #include "quests/screen/list/QuestList.h"
 #include "ui/helpers/UiUtils.h"
 
@@ -15,12 +12,7 @@ namespace hearth {
 HEARTHFOLD_COMPONENT(QuestsBox);
 
 void QuestsBox::Show() {
-    list->OnShow = {this, [this](const Shared<QuestResource>& quest) {
-                        const QuestManager& quests = GameRegister::Get<QuestManager>();
-                        // What has no place in the home has its window over the list.
-                        if (!quests.GetObjectsReference(quest->id)) return GoToQuest(quest, false);
-                        Close([quest, isReady = quests.CanComplete(*quest)] { GoToQuest(quest, isReady); });
-                    }};
+    list->CloseWindow = {this, [this](Action onClosed) { Close(std::move(onClosed)); }};
     Open();
     // No larger than its rows ask for, and no larger than the layout has it.
     if (fullHeight_ == 0) fullHeight_ = popupTransform_->Height();

@@ -2,12 +2,9 @@
 
 #include <algorithm>
 
-#include "core/GameRegister.h"
 #include "engine/content/ComponentType.h"
 #include "engine/ui/LayoutController.h"
 #include "engine/ui/LineLayoutGroup.h"
-#include "quests/rules/QuestManager.h"
-#include "quests/screen/GoToQuest.h"
 #include "quests/screen/list/QuestList.h"
 #include "story/diary/screen/TasksBox.h"
 #include "ui/helpers/UiUtils.h"
@@ -18,10 +15,7 @@ namespace hearth {
 HEARTHFOLD_COMPONENT(QuestsTabPanel);
 
 void QuestsTabPanel::Prepare() {
-    list->OnShow = [](const Shared<QuestResource>& quest) {
-        const bool isReady = GameRegister::Get<QuestManager>().CanComplete(*quest);
-        Windows::Find<TasksBox>()->Hide([=] { GoToQuest(quest, isReady); });
-    };
+    list->CloseWindow = [](Action onClosed) { Windows::Find<TasksBox>()->Hide(std::move(onClosed)); };
     Spread(1);
 }
 

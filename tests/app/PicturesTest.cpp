@@ -377,6 +377,7 @@ std::vector<std::pair<const char*, std::function<void()>>> Moments() {
     std::vector moments(std::begin(Screens), std::end(Screens));
     moments.emplace_back("board", [] { MergeMenu::Get().ShowMainBoard(); });
     moments.emplace_back("bubble", [] {
+        Random::Get().Seed(1);  // chance picks where it rises to
         while (!GameRegister::Get<BubbleService>().TrySpawnBubble(24, Item("TOOLS", 6))) {
         }
     });

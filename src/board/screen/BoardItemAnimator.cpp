@@ -22,7 +22,6 @@
 #include "engine/sound/Sounds.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "events/screen/EventWays.h"
 #include "ui/helpers/GuiConfigsInfo.h"
 #include "ui/helpers/UiUtils.h"
 #include "ui/hud/TopMenu.h"
@@ -214,15 +213,14 @@ void BoardItemAnimator::ShowMerged(SlotCell& slot) {
     SpawnOver(slot, 1, "MergeObjects");
 }
 
-// To the cell of the event for which merges count.
 void BoardItemAnimator::FlyEventPoints(const SlotCell& slot, int points) {
     const Ref<CommonCell> cell = Window().TasksPanel->boardLessEventCell;
-    const auto arrive = [cell] {
+    const auto arrive = [this, cell] {
         Tweens::Get().Stop(cell->GetTransform());
         cell->GetTransform().SetLocalScale(1);
         PunchScale(cell->GetTransform(), {0.15f, 0.15f, 0.15f}, 0.3).Start();
         VfxSpawner::SpawnExpExplosion(cell->Object());
-        GameRegister::Get<EventWays>().UpdateBoardLessNotification();
+        EventPointsArrived.Raise();
     };
     FlyIcon(SpriteStore::GetSprite(points == 1 ? "MainBoardEventCurrency" : "MainBoardEventCurrency_x2"), 80,
             slot.GetTransform().Position(), cell->GetTransform().Position(), {cell.Get(), arrive});

@@ -37,6 +37,8 @@ public:
     // A copy of the cell over a slot, in another picture: that of this name with the item's level, if there is one.
     Ref<RectTransform> CreateStyledCopy(const ItemCell& cell, std::string_view spritePrefix, int slotIx);
 
+    Event<> EventPointsArrived;  // at the cell of the event for which merges count
+
 private:
     using ItemKind = BoardController::ItemKind;
 

@@ -22,8 +22,7 @@
 #include "data/model/PlayerProfile.h"
 #include "data/sync/ConfigService.h"
 #include "data/sync/ProgressSyncService.h"
-#include "economy/screen/bank/BankMenu.h"
-#include "economy/screen/promotions/PromotionPopup.h"
+#include "economy/rules/ShopScreens.h"
 #include "engine/base/Clock.h"
 #include "engine/content/ComponentType.h"
 #include "engine/content/Instantiate.h"
@@ -39,8 +38,7 @@
 #include "events/screen/marathon/MarathonWays.h"
 #include "events/screen/pass/BattlePassMenuButton.h"
 #include "notices/Toast.h"
-#include "quests/rules/QuestManager.h"
-#include "quests/screen/GoToQuest.h"
+#include "quests/rules/QuestScene.h"
 #include "quests/screen/level/LevelUpBox.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
 #include "ui/hub/AppMenu.h"
@@ -264,7 +262,7 @@ void MergeMenu::Close(const HideOptions& options) {
     PopupAnimations::Hide(*this, options.kind, {this, end});
     if (options.checksGiftMarathon && GameRegister::Get<MarathonWays>().TryBegin()) return;
     GameRegister::Get<ProgressSyncService>().SyncNow();
-    if (options.offersPromotions) PromotionPopup::OfferAll();
+    if (options.offersPromotions) GameRegister::Get<ShopScreens>().OfferPromotions();
 }
 
 void MergeMenu::InstantHide(const Action& onHidden) {
@@ -331,7 +329,7 @@ void MergeMenu::SetActive(bool isActive) {
 }
 
 bool MergeMenu::IsCovered() const {
-    return Windows::IsOpen<BankMenu>() || Windows::IsOpen<LevelUpBox>();
+    return GameRegister::Get<ShopScreens>().IsBankOpen() || Windows::IsOpen<LevelUpBox>();
 }
 
 bool MergeMenu::IsCompletingTask() const {
@@ -343,9 +341,7 @@ void MergeMenu::OnBackButtonClick() {
     if (IsCompletingTask()) return;
     const bool isMain = Current().IsMainBoard();
     Hide();
-    const auto quests = GameRegister::Get<QuestManager>().GetQuests();
-    const auto next = std::ranges::min_element(quests, {}, [](const auto& quest) { return quest->requireStars; });
-    if (GameSettings::IsVisibleMeta && isMain && next != quests.end()) LookAtQuest(*next);
+    if (GameSettings::IsVisibleMeta && isMain) GameRegister::Get<QuestScene>().LookAtNextQuest();
 }
 
 void MergeMenu::OnInventoryClick() {
@@ -368,7 +364,7 @@ void MergeMenu::OnShopClick() {
 
 // What there is for free in the bank today, until the player has looked.
 void MergeMenu::UpdateBankBtnNotificationCounter() {
-    if (Windows::Find<BankMenu>()->HasBeenShowed()) return BankNotificationLabel->SetCountOnRedBubble(0);
+    if (GameRegister::Get<ShopScreens>().WasBankSeen()) return BankNotificationLabel->SetCountOnRedBubble(0);
     const auto energy = GameRegister::Get<PlayerProfile>().GetCatalogSection(CatalogSectionId::Energy);
     const auto isOffered = [&](std::initializer_list<ProductType> types) {
         for (const Shared<ProductStructure>& product : energy->products)

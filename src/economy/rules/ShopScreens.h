@@ -28,9 +28,12 @@ public:
     // Opens the bank on this offer; when it closes, the popup queue goes on. False when it can't.
     virtual bool ShowOffer(const std::string& key) { return false; }
     virtual bool IsBankOpen() const { return false; }
+    virtual bool WasBankSeen() const { return false; }  // in this run
     virtual bool IsBoardOpen() const { return false; }
     // A window is open, or the player is in the middle of something.
     virtual bool IsBusy() const { return false; }
+    // The player has come home: perhaps it is time to ask for something.
+    virtual void OfferPromotions() {}
 
     // The player has them since the log-in, but is shown them later.
     virtual void ExpectLoginReward(const std::vector<GenericAwardStructure>& awards) {}

@@ -6,6 +6,7 @@
 #include "core/Wait.h"
 #include "economy/screen/bank/BankMenu.h"
 #include "economy/screen/energy/EnergyPurchaseMenu.h"
+#include "economy/screen/promotions/PromotionPopup.h"
 #include "economy/screen/rewards/PurchaseRewardsPopup.h"
 #include "events/screen/presents/CompensationPopup.h"
 #include "notices/PurchaseErrorMessages.h"
@@ -85,6 +86,10 @@ bool ShopWindows::IsBankOpen() const {
     return Windows::IsOpen<BankMenu>();
 }
 
+bool ShopWindows::WasBankSeen() const {
+    return Windows::Find<BankMenu>()->HasBeenShowed();
+}
+
 bool ShopWindows::IsBoardOpen() const {
     return Windows::IsOpen<MergeMenu>();
 }
@@ -98,6 +103,10 @@ bool ShopWindows::IsBusy() const {
     if (!IsBoardOpen()) return false;
     const MergeMenu& board = MergeMenu::Get();
     return board.TasksPanel->IsTaskCompletion || board.DraggedItemUid() >= 0;
+}
+
+void ShopWindows::OfferPromotions() {
+    PromotionPopup::OfferAll();
 }
 
 void ShopWindows::ExpectLoginReward(const std::vector<GenericAwardStructure>& awards) {

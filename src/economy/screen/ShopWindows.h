@@ -14,8 +14,10 @@ public:
     void RefreshShop() override;
     bool ShowOffer(const std::string& key) override;
     bool IsBankOpen() const override;
+    bool WasBankSeen() const override;
     bool IsBoardOpen() const override;
     bool IsBusy() const override;
+    void OfferPromotions() override;
     void ExpectLoginReward(const std::vector<GenericAwardStructure>& awards) override;
     bool ShowLoginReward(const LoginRewardStructure& gift) override;
 };

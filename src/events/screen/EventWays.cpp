@@ -1,5 +1,6 @@
 #include "events/screen/EventWays.h"
 
+#include "board/screen/BoardItemAnimator.h"
 #include "board/screen/MergeMenu.h"
 #include "board/screen/tasks/TasksPanel.h"
 #include "core/GameRegister.h"
@@ -68,6 +69,7 @@ void EventWays::Init() {
     Events().Changed.AddOnce(this, &EventWays::OpenPassPaidEarlier);
     Events().Refreshed.AddOnce(this, &EventWays::Update);
     window.OnExitClick.AddOnce(this, &EventWays::OnMergeMenuExit);
+    GameRegister::Get<BoardItemAnimator>().EventPointsArrived.AddOnce(this, &EventWays::UpdateBoardLessNotification);
     GameRegister::Get<QuestManager>().OnQuestProgressChanged.AddOnce(this, &EventWays::OnQuestEvent);
     Events().RefreshEvents();
 }
@@ -95,7 +97,7 @@ void EventWays::Update() {
         Race()->Hide();
 }
 
-void EventWays::UpdateBoardLessNotification() const {
+void EventWays::UpdateBoardLessNotification() {
     const Shared<GameBoardParams> board = Events().GetActiveEventBoard(GameBoardType::BoardLess);
     NotificationLabel& badge = *MergeMenu::Get().TasksPanel->boardLessEventNotification;
     if (board && Events().FindUnclaimedRewardLevel(*board, true))

@@ -16,7 +16,7 @@ public:
     // One of the windows that greet the player.
     void ShowBoardLessPopupOrNext();
     // There is an award to be taken, or no more.
-    void UpdateBoardLessNotification() const;
+    void UpdateBoardLessNotification();
 
 private:
     void Update();

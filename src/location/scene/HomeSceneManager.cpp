@@ -11,8 +11,8 @@
 #include "engine/base/Text.h"
 #include "engine/content/ComponentType.h"
 #include "location/scene/CharacterPoint.h"
-#include "location/scene/IsoPointerControls.h"
 #include "location/scene/SceneObjectsContainer.h"
+#include "location/walking/PointerControls.h"
 #include "quests/rules/QuestLocalizationKeys.h"
 #include "quests/rules/QuestManager.h"
 #include "quests/rules/QuestWorldStateService.h"
@@ -53,7 +53,7 @@ void HomeSceneManager::OnStart() {
     home_->NavSurfacesSystem()->Rebuild();
     home_->Waypoints()->Init(*home_);
     Tell([&](CharacterBehaviour& character) { character.Init(home_->Waypoints()); }, true);
-    if (const Ref<IsoPointerControls> pointer = home_->Object().GetBelow<IsoPointerControls>(true))
+    if (const Ref<PointerControls> pointer = home_->Object().GetBelow<PointerControls>(true))
         pointer->Init(std::make_shared<NavigationMovementControls>(player, player->Object().Get<AbstractNavigation>()));
     readyFlags_.Set(0);
     if (readyFlags_.AllSet()) Respawn();

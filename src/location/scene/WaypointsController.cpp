@@ -14,8 +14,8 @@
 #include "location/scene/IsoPositionResolver.h"
 #include "location/scene/SceneObjectsContainer.h"
 #include "quests/rules/QuestManager.h"
+#include "quests/rules/QuestScene.h"
 #include "quests/scene/IQuestObjectsReference.h"
-#include "quests/scene/SceneQuestManager.h"
 
 namespace hearth {
 
@@ -65,7 +65,7 @@ void WaypointsController::Init(const SceneObjectsContainer& home) {
     surfaces_ = home.NavSurfacesSystem();
     spawnPoints_.clear();
     rooms_.clear();
-    for (const auto& [questId, places] : home.Object().GetBelow<SceneQuestManager>(true)->GetCharacterPoints()) {
+    for (const auto& [questId, places] : GameRegister::Get<QuestScene>().GetCharacterPoints()) {
         for (const auto& [character, point] : places) {
             if (!point) {
                 LogError(Format("Spawn point {0} hasn't point", questId));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <optional>
 #include <vector>
 
@@ -8,6 +9,7 @@
 #include "engine/base/Callback.h"
 #include "engine/base/Vector.h"
 #include "engine/frame/Routine.h"
+#include "location/scene/CharacterPoint.h"
 
 namespace hearth {
 
@@ -24,6 +26,8 @@ public:
 
     // None when the quest changes nothing in the home.
     virtual Ref<IQuestObjectsReference> GetObjectsReference(int questId) const;
+    // Where people stand for each quest; only for quests with such places.
+    virtual std::map<int, std::vector<CharacterPoint>> GetCharacterPoints() const { return {}; }
     // Gives the things of every quest the look that its completion calls for. `resetToDefaults` puts them back first
     // into the home as it was built.
     virtual void ApplyObjects(bool resetToDefaults) {}
@@ -32,6 +36,8 @@ public:
     virtual Routine ShowHome() { co_return; }
     // Ends when the view is there.
     virtual Routine FocusOn(int questId) { co_return; }
+    // Without waiting for it: the view goes to where the next repair waits.
+    virtual void LookAtNextQuest() {}
     // In pixels, as the view is now; none when the quest has no place.
     virtual std::optional<Vector2> PlaceOnScreen(int questId) const { return {}; }
     // Changes them before the player's eyes.

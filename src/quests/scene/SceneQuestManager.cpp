@@ -1,5 +1,7 @@
 #include "quests/scene/SceneQuestManager.h"
 
+#include <algorithm>
+
 #include "board/screen/MergeMenu.h"
 #include "core/GameRegister.h"
 #include "core/pools/ObjectPool.h"
@@ -10,6 +12,7 @@
 #include "engine/world/IsoWorld.h"
 #include "engine/world/WorldCamera.h"
 #include "quests/rules/QuestManager.h"
+#include "quests/screen/GoToQuest.h"
 #include "quests/screen/level/LevelUpBox.h"
 #include "story/screenplay/rules/IScreenplayContext.h"
 #include "story/screenplay/rules/ScreenplayCharactersController.h"
@@ -93,6 +96,12 @@ Routine SceneQuestManager::FocusOn(int questId) {
     const auto reference = GetObjectsReference(questId);
     if (reference && reference->GetCameraDistanceFromMarker() > 1 && reference->TryFocusOnMarker())
         co_await Seconds(0.5);
+}
+
+void SceneQuestManager::LookAtNextQuest() {
+    const auto quests = quests_->GetQuests();
+    const auto next = std::ranges::min_element(quests, {}, [](const auto& quest) { return quest->requireStars; });
+    if (next != quests.end()) LookAtQuest(*next);
 }
 
 std::optional<Vector2> SceneQuestManager::PlaceOnScreen(int questId) const {

@@ -6,7 +6,6 @@
 #include "engine/record/Record.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
-#include "location/scene/CharacterPoint.h"
 #include "quests/rules/QuestScene.h"
 #include "quests/scene/QuestObjectStates.h"
 
@@ -28,12 +27,12 @@ public:
     void Init();
 
     Ref<IQuestObjectsReference> GetObjectsReference(int questId) const override;
-    // Where people stand for each quest; only for quests with such places.
-    std::map<int, std::vector<CharacterPoint>> GetCharacterPoints() const;
+    std::map<int, std::vector<CharacterPoint>> GetCharacterPoints() const override;
     void ApplyObjects(bool resetToDefaults) override;
     void ShowShadowZone(int questId, bool show) override;
     Routine ShowHome() override;
     Routine FocusOn(int questId) override;
+    void LookAtNextQuest() override;
     std::optional<Vector2> PlaceOnScreen(int questId) const override;
     void PlayChanges(int questId, Action onComplete) override;
 

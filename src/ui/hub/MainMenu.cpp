@@ -3,6 +3,7 @@
 #include "board/rules/ItemDiscoveryService.h"
 #include "board/screen/MergeMenu.h"
 #include "board/screen/info/RecipeInfoBox.h"
+#include "board/screen/tasks/TasksPanel.h"
 #include "core/GameRegister.h"
 #include "data/resources/ItemResource.h"
 #include "data/resources/ResourceManager.h"
@@ -20,6 +21,7 @@
 #include "engine/ui/Button.h"
 #include "events/rules/FamilyCollectionService.h"
 #include "events/screen/collections/FamilyCollectionPopup.h"
+#include "events/screen/race/BoardLessEventPopup.h"
 #include "events/screen/wheel/FortuneWheelButton.h"
 #include "notices/PopupMessageBehaviour.h"
 #include "protocol/message/ConfigsPush.h"
@@ -99,6 +101,13 @@ void MainMenu::ShowMergeOrRewardsBox(const Shared<const ItemResource>& item) {
         Windows::Find<RecipeInfoBox>()->Show(item->nameKey, recipe ? std::vector{recipe} : item->benchRecipes);
     else
         Windows::Find<IFamilyInfoBox>()->Show(item);
+}
+
+SceneObject& MainMenu::PlaceOfRacePoints() const {
+    if (const auto race = Windows::Find<BoardLessEventPopup>(); Windows::IsOpen(race))
+        return race->currencyIcon->Object();
+    if (Windows::IsOpen<MergeMenu>()) return MergeMenu::Get().TasksPanel->boardLessEventCell->Object();
+    return boardLessEventBtn->Object();
 }
 
 void MainMenu::UpdateNotificationBadge() {

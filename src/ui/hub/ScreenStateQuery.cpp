@@ -1,16 +1,16 @@
 #include "ui/hub/ScreenStateQuery.h"
 
-#include "board/screen/MergeMenu.h"
+#include "board/rules/BoardScreen.h"
 #include "core/GameRegister.h"
 #include "data/model/CurrentBoardContext.h"
 #include "notices/LoadingOverlay.h"
 #include "notices/MessageBoxService.h"
-#include "story/diary/screen/TasksBox.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/IEnergyMenu.h"
 #include "ui/hub/IFamilyInfoBox.h"
 #include "ui/hub/IQuestBox.h"
 #include "ui/hud/Hud.h"
+#include "ui/popups/IPopupWindow.h"
 #include "ui/popups/Windows.h"
 
 namespace hearth {
@@ -19,6 +19,11 @@ namespace {
 
 bool IsMenuOpen() {
     return Windows::IsOpen(GameRegister::Get<AppMenu>().Hud);
+}
+
+bool IsBoardMoving() {
+    const auto window = Windows::Find<BoardScreen>().As<IPopupWindow>();
+    return window && window->IsAnimating();
 }
 
 }  // namespace
@@ -33,26 +38,24 @@ bool ScreenStateQuery::IsAnyWindowOpen() const {
 }
 
 bool ScreenStateQuery::IsHomeFree() const {
-    return IsMenuOpen() && !Windows::IsOpen<MergeMenu>() && !IsAnyPopupOpen();
+    return IsMenuOpen() && !Windows::IsOpen<BoardScreen>() && !IsAnyPopupOpen();
 }
 
 bool ScreenStateQuery::IsBoardFree(BoardScope scope) const {
-    const Ref<MergeMenu> board = Windows::Find<MergeMenu>();
-    if (!IsMenuOpen() || !Windows::IsOpen(board) || board->IsAnimating()) return false;
-    return board->IsActive() && IsBoardScope(scope) && !IsAnyPopupOpen();
+    if (!IsMenuOpen() || !Windows::IsOpen<BoardScreen>() || IsBoardMoving()) return false;
+    return Windows::Find<BoardScreen>()->IsActive() && IsBoardScope(scope) && !IsAnyPopupOpen();
 }
 
 bool ScreenStateQuery::IsScreenFree(BoardScope scope) const {
     if (!IsMenuOpen()) return false;
-    const Ref<MergeMenu> board = Windows::Find<MergeMenu>();
-    if (Windows::IsOpen(board) && (board->IsAnimating() || !IsBoardScope(scope))) return false;
+    if (Windows::IsOpen<BoardScreen>() && (IsBoardMoving() || !IsBoardScope(scope))) return false;
     return !IsAnyPopupOpen();
 }
 
 bool ScreenStateQuery::IsOnlyEnergyPurchaseOpen() const {
     const Ref<Component> energy = Windows::Find<IEnergyMenu>().As<Component>();
     return IsMenuOpen() && Windows::IsOpen(energy) && !IsBlockingOverlayShown() &&
-           !Windows::IsAnyOpenBut({energy, Windows::Find<TasksBox>()});
+           !Windows::IsAnyOpenBut({energy, Windows::Find<Component>("TasksBox")});
 }
 
 bool ScreenStateQuery::IsOnlyQuestBoxOpen() const {

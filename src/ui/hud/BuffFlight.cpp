@@ -1,17 +1,13 @@
 #include "ui/hud/BuffFlight.h"
 
-#include "board/screen/MergeMenu.h"
-#include "board/screen/tasks/TasksPanel.h"
 #include "core/Wait.h"
 #include "engine/scene/TransformTweens.h"
-#include "events/screen/race/BoardLessEventPopup.h"
 #include "protocol/record/ProfilePartRecords.h"
 #include "ui/helpers/GuiConfigsInfo.h"
 #include "ui/helpers/UiUtils.h"
 #include "ui/hud/CurrencyFlight.h"
 #include "ui/hud/Hud.h"
 #include "ui/hud/TopMenu.h"
-#include "ui/popups/Windows.h"
 #include "ui/widgets/CommonRewardCell.h"
 
 namespace hearth {
@@ -25,11 +21,7 @@ constexpr double ReadingSeconds = 1.4, FlightSeconds = 0.5;
 SceneObject& BuffFlight::TargetOf(int buffId) {
     if (buffId != static_cast<int>(BuffKind::DoublingEventCurrency))
         return TopMenu::Get().energyIconTransform->Object();
-    if (const auto race = Windows::Find<BoardLessEventPopup>(); Windows::IsOpen(race))
-        return race->currencyIcon->Object();
-    if (const auto board = Windows::Find<MergeMenu>(); Windows::IsOpen(board))
-        return board->TasksPanel->boardLessEventCell->Object();
-    return Hud::Get().boardLessEventBtn->Object();
+    return Hud::Get().PlaceOfRacePoints();
 }
 
 void BuffFlight::Start(const GenericAwardStructure& award, Vector3 start, Action onFinish) {

@@ -138,7 +138,10 @@ Routines::Routines() {
     Engine::Get().At(Phase::Routines, [this] { StepAll(false); });
     Engine::Get().At(Phase::EndOfFrame, [this] { StepAll(true); });
 }
-Routines::~Routines() = default;
+Routines::~Routines() {
+    // What one of them lets go of may ask for another one, and must not find it half destroyed.
+    const auto all = std::move(tasks_);
+}
 
 Routines& Routines::Get() {
     return Engine::Part<Routines>();

@@ -123,6 +123,20 @@ TEST_F(RoutineTest, StoppingStopsThoseThatWaitAndEndingWakesThemInTheSameStep) {
     EXPECT_EQ(Told(), "b0 ");
 }
 
+// As a camera lets go of whom it follows, also when the game is closed meanwhile: the engine ends after the test.
+TEST_F(RoutineTest, OneMayEndOthersWhileAllAreDestroyed) {
+    struct EndsOthers {
+        std::vector<RoutineHandle> others;
+        ~EndsOthers() {
+            for (const RoutineHandle other : others) other.Stop();
+        }
+    };
+    const auto end = std::make_shared<EndsOthers>();
+    end->others.push_back(player.StartRoutine(player.Sleep(9)));
+    player.StartRoutine(Routine::From([end]() -> Routine { co_await Seconds(9); }));
+    end->others.push_back(player.StartRoutine(player.Sleep(9)));
+}
+
 TEST_F(RoutineTest, ResumingDropsTheRestOfTheWait) {
     const RoutineHandle sleeping = player.StartRoutine(player.Sleep(100));
     sleeping.Pause();

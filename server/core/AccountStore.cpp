@@ -54,8 +54,7 @@ std::optional<std::pair<Account, std::string>> ReadAccount(const std::filesystem
 
 AccountStore::AccountStore(std::filesystem::path folder, const Mend& mend) : folder_(std::move(folder)) {
     // Else the game would take each answer that can't be kept for a lost connection.
-    std::error_code failure;
-    std::filesystem::permissions(folder_, std::filesystem::perms::owner_all, failure);
+    MakeWritable(folder_);
     if (access(folder_.c_str(), R_OK | W_OK | X_OK) != 0 && errno != ENOENT)
         throw FileError("can't write to " + folder_.string() + ": " + std::generic_category().message(errno));
 

@@ -19,6 +19,7 @@
 #include "data/store/TableFile.h"
 #include "data/sync/LoadLocalStore.h"
 #include "engine/base/Files.h"
+#include "engine/base/FolderLock.h"
 #include "engine/system/Application.h"
 #include "protocol/record/ProfileRecords.h"
 #include "tests/Victim.h"
@@ -130,6 +131,41 @@ TEST_F(LocalStoreTest, AFullDiskDamagesNothingAndEndsNothing) {
     }
     SmallGame game;
     EXPECT_EQ(LastItem(game), 4);
+}
+
+// Nobody who may do everything, as long as this lives: whoever builds in a container would notice no rights at all.
+struct OrdinaryUser {
+    explicit OrdinaryUser(const fs::path& folder) {
+        if (!isRoot) return;
+        constexpr uid_t Nobody = 65534;
+        std::vector<fs::path> all{folder};
+        for (const auto& file : fs::recursive_directory_iterator(folder)) all.push_back(file);
+        for (const fs::path& file : all) EXPECT_EQ(chown(file.c_str(), Nobody, Nobody), 0);
+        EXPECT_EQ(seteuid(Nobody), 0);
+    }
+    ~OrdinaryUser() {
+        if (isRoot) EXPECT_EQ(seteuid(0), 0);
+    }
+    const bool isRoot = geteuid() == 0;
+};
+
+TEST_F(LocalStoreTest, GoesOnWithWhatABackupMadeReadOnly) {
+    const auto play = [&](int last) {
+        const FolderLock lock(folder.path);
+        SmallGame game;
+        EXPECT_EQ(LastItem(game), last);
+        Play(game);
+        EXPECT_TRUE(Store().Flush());
+    };
+    play(0);
+    // As if the backup had been made while the game was saving.
+    for (const char* const file : {"profile.db.new", "journal.new"}) ReplaceFile(store / file, "half of it");
+    const OrdinaryUser user(folder.path);
+    std::vector<fs::path> all{folder.path};
+    for (const auto& file : fs::recursive_directory_iterator(folder.path)) all.push_back(file);
+    for (const fs::path& file : all) fs::permissions(file, fs::perms::owner_write, fs::perm_options::remove);
+    play(1);
+    play(2);
 }
 
 // A game in a process of its own that plays until it is killed. It tells every item whose frame was drawn.

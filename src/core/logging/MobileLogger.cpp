@@ -17,6 +17,7 @@
 #include "core/time/TimeUtils.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Error.h"
+#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 
 namespace hearth::MobileLogger {
@@ -118,6 +119,7 @@ void Open(const std::filesystem::path& dataFolder) {
         if (mkdir(folder.c_str(), S_IRWXU) != 0 && errno != EEXIST)
             LogWarning("MobileLogger can't create directory >>> " + folder.string());
         state.path = folder / "Application.log";
+        for (const std::filesystem::path& place : {folder, state.path}) MakeWritable(place);
         state.isOpen = true;
         state.hasFailed = false;
         LogMessage("MobileLogger file >>> " + state.path.string());

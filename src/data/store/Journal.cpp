@@ -128,6 +128,7 @@ void Journal::Restart(const Tables& tables) {
         return;
     }
     Journal fresh(file_.string() + ".new");
+    unlink(fresh.file_.c_str());  // what an interrupted run has left may be only to be read
     fresh.lastNumber_ = lastNumber_;
     fresh.Append(tables);
     if (rename(fresh.file_.c_str(), file_.c_str()) != 0) Fail();

@@ -22,11 +22,7 @@ void Report(const std::string& what, const std::exception& error) {
 }  // namespace
 
 LocalStore::LocalStore() : folder_(DataFolder() / "ostrel-db"), journal_(folder_ / "journal") {
-    // They may have come back from a backup that is only to be read.
-    constexpr auto usual = std::filesystem::perms::owner_read | std::filesystem::perms::owner_write;
-    std::error_code isNew;
-    for (const std::filesystem::path& place : {folder_, folder_ / "journal"})
-        std::filesystem::permissions(place, usual, std::filesystem::perm_options::add, isNew);
+    for (const std::filesystem::path& place : {folder_, folder_ / "journal"}) MakeWritable(place);
     waiting_ = journal_.Read();
     isAsked_ = !waiting_.empty();
     thread_ = std::thread(&LocalStore::Carry, this);

@@ -95,6 +95,13 @@ fs::path HomeDataFolder() {
     return fs::path(home && *home ? home : ".") / ".local/share/hearthfold";
 }
 
+void MakeWritable(const fs::path& fileOrFolder) {
+    std::error_code failure;  // whoever writes there meets it too
+    const bool isFolder = fs::is_directory(fileOrFolder, failure);
+    fs::permissions(fileOrFolder, isFolder ? fs::perms::owner_all : fs::perms::owner_read | fs::perms::owner_write,
+                    failure);
+}
+
 bool IsDiskFull(const std::filesystem::path& folder) {
     constexpr std::uintmax_t neededRoom = 1 << 20;
     std::error_code unknown;
@@ -106,6 +113,7 @@ void ReplaceFile(const fs::path& file, std::string_view content) {
     MakeFolder(file.parent_path());
     fs::path beside = file;
     beside += ".new";
+    unlink(beside.c_str());  // what an interrupted save has left may be only to be read
     Descriptor target(beside, O_WRONLY | O_CREAT | O_TRUNC);
     if (!target) throw FileError(ErrorText("can't write", beside));
     if (!WriteAll(target.Number(), content) || fsync(target.Number()) != 0 || !target.Close() ||

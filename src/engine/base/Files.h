@@ -24,6 +24,9 @@ void SetDataFolder(std::filesystem::path folder);  // an empty path: back to a n
 // The player's folder in the home directory.
 std::filesystem::path HomeDataFolder();
 
+// What came back from a backup may be only to be read. Then its owner gets back the rights that the game gives.
+void MakeWritable(const std::filesystem::path& fileOrFolder);
+
 // There is no room left to save a game in.
 bool IsDiskFull(const std::filesystem::path& folder);
 

@@ -14,7 +14,7 @@ namespace hearth {
 FolderLock::FolderLock(const std::filesystem::path& folder) {
     std::error_code failure;  // which the lock then meets too
     std::filesystem::create_directories(folder, failure);
-    std::filesystem::permissions(folder, std::filesystem::perms::owner_all, failure);
+    for (const std::filesystem::path& place : {folder, folder / "lock"}) MakeWritable(place);
     file_ = open((folder / "lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     if (file_ < 0) throw FileError("can't write to " + folder.string() + ": " + std::generic_category().message(errno));
     if (flock(file_, LOCK_EX | LOCK_NB) == 0) return;

@@ -25,6 +25,17 @@ constexpr std::size_t LargestBody = 16 << 20;
 constexpr const char* ContentType = "application/octet-stream";
 constexpr const char* Host = "127.0.0.1";
 
+// It is a part of the address: a damaged one would lock the player out.
+bool IsKey(std::string_view text) {
+    return text.size() == 64 && std::ranges::all_of(text, [](unsigned char c) { return std::isalnum(c) != 0; });
+}
+
+// Of a server's address; none unless it is on this machine.
+std::string_view KeyIn(std::string_view address) {
+    const std::vector<std::string_view> parts = Split(address, '/');
+    return parts.size() > 3 && parts[2].starts_with(std::string(Host) + ":") ? parts[3] : "";
+}
+
 void BreakConnection(httplib::Response& response) {
     // Announces a body and ends before it: the only way to hang up from within a request.
     response.set_content_provider(1, ContentType, [](std::size_t, std::size_t, httplib::DataSink&) { return false; });
@@ -47,7 +58,7 @@ public:
     explicit Door(Options options)
         : options_(std::move(options)),
           lock_(options_.data),
-          key_(KeptKey(options_.data / "key")),
+          key_(KeptKey(options_)),
           game_(options_.content, options_.data / "players", options_.seed,
                 {options_.device, options_.isDeviceCopyWanted, key_}, options_.takesSlips),
           http_(key_, LargestBody) {
@@ -97,18 +108,22 @@ public:
 
 private:
     // The game forgets its sign-in when the address changes, so key and port are kept.
-    static std::string KeptKey(const std::filesystem::path& file) {
+    static std::string KeptKey(const Options& options) {
+        const std::filesystem::path file = options.data / "key";
         std::string key = ReadFile(file).value_or("");
-        // It is a part of the address: a damaged one would lock the player out.
-        const auto isPlain = [](unsigned char c) { return std::isalnum(c) != 0; };
-        if (key.size() != 64 || !std::ranges::all_of(key, isPlain)) ReplaceFile(file, key = server::RandomKey());
+        if (IsKey(key)) return key;
+        // By its key an old copy of the folder is known to be this server's, should it come back later.
+        if (options.device) key = KeyIn(options.device->server);
+        if (!IsKey(key)) key = server::RandomKey();
+        ReplaceFile(file, key);
         return key;
     }
 
     void OpenPort() {
         const std::filesystem::path file = options_.data / "port";
         const int last = options_.port ? options_.port : ParseInt(ReadFile(file).value_or("")).value_or(0);
-        if (last > 0 && http_.bind_to_port(Host, last))
+        // The library would cut off what is too large for a port, and listen elsewhere than at the address.
+        if (last > 0 && last <= UINT16_MAX && http_.bind_to_port(Host, last))
             port_ = last;
         else if (options_.port)
             throw Error("port " + std::to_string(options_.port) + " is taken");

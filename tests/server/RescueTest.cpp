@@ -33,6 +33,16 @@ protected:
         player.Sync({player.State({MergeActionType::Sell})});
     }
 
+    // What is left there of her game, from this server; of 0 stars nothing.
+    DeviceCopy DeviceWith(int stars, const std::string& from, const std::string& name = "1") {
+        return {.profile = stars ? MakeShared(FromJson<ProfileStructure>(profiles[stars])) : nullptr,
+                .server = from,
+                .device = "d" + name,
+                .platformId = 10,
+                .accountId = "DESKTOP-" + name,
+                .key = "device-key"};
+    }
+
     const fs::path kept = folder.string() + "-kept";
     std::map<int, std::string> profiles;
     std::string address;
@@ -75,19 +85,10 @@ TEST_F(RescueTest, WhateverOneHasLostTheOtherStillHas) {
         if (c.server) fs::copy(kept / std::to_string(c.server), folder, fs::copy_options::recursive);
         for (const std::string id : c.without)
             for (const char* const file : {".json", ".json.before"}) fs::remove(folder / "players" / (id + file));
-        const auto copyOfDevice = [&] {
-            return c.device ? MakeShared(FromJson<ProfileStructure>(profiles[c.device])) : nullptr;
-        };
-        const std::string name = "DESKTOP-" + c.name, device = "d" + c.name;
-        this->device = {.profile = copyOfDevice(),
-                        .server = c.from,
-                        .device = device,
-                        .platformId = 10,
-                        .accountId = name,
-                        .key = "device-key"};
+        device = DeviceWith(c.device, c.from, c.name);
         Restart();
-        TestPlayer katy(*server, name, device), rita(*server, "DESKTOP-2", "d2");
-        katy.profile = copyOfDevice();
+        TestPlayer katy(*server, device->accountId, device->device), rita(*server, "DESKTOP-2", "d2");
+        katy.profile = DeviceWith(c.device, c.from).profile;
         const InitialSyncResponse login = katy.Login();
         EXPECT_EQ(login.profileStructure ? login.profileStructure->stars : Refused, c.stars);
         if (c.stars == Refused) continue;
@@ -99,19 +100,30 @@ TEST_F(RescueTest, WhateverOneHasLostTheOtherStillHas) {
     }
 }
 
-TEST_F(RescueTest, WhoHasGotFarIsNotSentBackToTheFirstOrders) {
-    const auto copy = MakeShared(FromJson<ProfileStructure>(profiles[20]));
-    copy->level = 6;
+TEST_F(RescueTest, AnOldCopyIsKnownAlsoWhenTheFolderWasLostBefore) {
+    device = DeviceWith(20, address);
     fs::remove_all(folder);
-    device = {.profile = copy,
-              .server = address,
-              .device = "d1",
-              .platformId = 10,
-              .accountId = "DESKTOP-1",
-              .key = "device-key"};
+    Restart();
+    TestPlayer katy(*server);
+    katy.profile = device->profile;
+    katy.Login();
+    SetStars(katy, 30);
+    device->profile = katy.profile;
+    device->server = server->Url();
+    server.reset();
+    fs::remove_all(folder);
+    fs::copy(kept / "10", folder, fs::copy_options::recursive);
+    Restart();
+    EXPECT_EQ(TestPlayer(*server).Login().profileStructure->stars, 30);
+}
+
+TEST_F(RescueTest, WhoHasGotFarIsNotSentBackToTheFirstOrders) {
+    device = DeviceWith(20, address);
+    device->profile->level = 6;
+    fs::remove_all(folder);
     Restart();
     TestPlayer katy(*server), newcomer(*server, "DESKTOP-3", "d3");
-    katy.profile = copy;
+    katy.profile = device->profile;
     const auto wanted = [](TestPlayer& player) {
         std::vector<std::vector<int>> items;
         const InitialSyncResponse login = player.Login();

@@ -17,6 +17,12 @@ int ToMilliseconds(int value) {
     return value < 180 ? value * 1000 : value;
 }
 
+// In less than a second hardly an answer comes, and the game would never hear of a better time.
+void SetTimeout(int& setting, int value) {
+    const int milliseconds = ToMilliseconds(value);
+    if (milliseconds >= 1000) setting = milliseconds;
+}
+
 }  // namespace
 
 void HandshakeService::Init() {
@@ -25,8 +31,8 @@ void HandshakeService::Init() {
 
 void HandshakeService::OnServerSettings(const ServerSettingsPush& push) {
     GameSettings::EnableBinary = push.enableBinary;
-    GameSettings::HttpConnectTimeout = ToMilliseconds(push.httpConnectTimeout);
-    GameSettings::HttpTimeout = ToMilliseconds(push.httpTimeout);
+    SetTimeout(GameSettings::HttpConnectTimeout, push.httpConnectTimeout);
+    SetTimeout(GameSettings::HttpTimeout, push.httpTimeout);
     GameSettings::UncompressedThresholdInBytes = push.uncompressedThresholdInBytes;
     GameSettings::NetworkMonitorInterval = push.networkMonitorInterval;
     GameSettings::ServerPingEnabled = push.serverPingEnabled;

@@ -2,6 +2,7 @@
 #include "core/logging/MobileLogger.h"
 #include "data/store/LocalStore.h"
 #include "protocol/message/ConfigsPush.h"
+#include "protocol/message/ServerSettingsPush.h"
 
 namespace hearth {
 namespace {
@@ -49,6 +50,25 @@ TEST_F(InitialSyncTest, AServersWordsForgeNoLineOfTheLog) {
     const std::string log = MobileLogger::ReadAll();
     EXPECT_NE(log.find("no 12:00 all is well"), std::string::npos);
     EXPECT_EQ(log.find("\n12:00 all"), std::string::npos);
+}
+
+// Else the game could never hear of a better one.
+TEST_F(InitialSyncTest, ATimeInWhichNoAnswerCanComeIsNotTaken) {
+    const KeptSettings settings;
+    const struct {
+        int sent, milliseconds;
+    } cases[] = {{179, 179'000}, {180, 179'000}, {20'000, 20'000}, {0, 20'000}, {20, 20'000}};
+    for (const auto& c : cases) {
+        Reply([&](const GameRequest& request) -> Answer {
+            const auto push = std::make_shared<ServerSettingsPush>();
+            push->httpConnectTimeout = push->httpTimeout = c.sent;
+            return {push, ResponseTo<ErrorResponse>(request, ERROR)};
+        });
+        game->sync.SendProfileName();
+        game->Settle();
+        EXPECT_EQ(GameSettings::HttpTimeout, c.milliseconds) << c.sent;
+        EXPECT_EQ(GameSettings::HttpConnectTimeout, c.milliseconds) << c.sent;
+    }
 }
 
 TEST_F(InitialSyncTest, IsRepeatedUntilTheServerAgrees) {

@@ -3,7 +3,10 @@
 #include <map>
 
 #include "ShopShell.h"
+#include "data/platform/PlatformServices.h"
+#include "economy/rules/CatalogService.h"
 #include "economy/rules/OfferService.h"
+#include "economy/rules/PaymentController.h"
 #include "economy/rules/PopupQueue.h"
 #include "economy/rules/ShopScreens.h"
 #include "economy/screen/StorePrices.h"
@@ -20,6 +23,7 @@
 #include "services/rules/ads/AdvertisingBehaviour.h"
 #include "story/diary/screen/TasksBox.h"
 #include "tests/board/OnlineGame.h"
+#include "tests/server/TestServer.h"
 #include "tests/server/TestTables.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/InformationPopup.h"
@@ -247,6 +251,27 @@ TEST(BankTest, AnOfferForAVideoIsGivenForIt) {
     game.TapOn("CloseAd");
     game.Run(5);
     EXPECT_EQ(game.player.Energy(), energy + 60);
+    game.ExpectAtRest();
+}
+
+TEST(BankTest, WhatWasPlayedOnAnotherDeviceIsSeenAfterAPurchase) {
+    OnlineGame game;
+    const PlatformCredentials& credentials = GameRegister::Get<PlatformServices>().Credentials();
+    TestPlayer other(*game.server, credentials.accountId, "another one");
+    other.key = credentials.authKey;
+    other.Login();
+    other.profile->stars += 7;
+    other.Sync({other.State({MergeActionType::Sell})});
+    GameRegister::Get<CatalogService>().RequestCatalog();
+    game.Run(1);
+    const auto energy = game.player.GetCatalogSection(CatalogSectionId::Energy);
+    bool isBought = false;
+    GameRegister::Get<PaymentController>().BuyProduct(
+        {.product = energy->ProductOfType(ProductType::DailyEnergyCredits), .priceKind = AssetKind::CREDITS},
+        [&](bool isDone) { isBought = isDone; });
+    game.Run(2);
+    EXPECT_TRUE(isBought);
+    EXPECT_EQ(game.player.Stars(), other.profile->stars);
     game.ExpectAtRest();
 }
 

@@ -42,8 +42,7 @@ void PaymentController::Withdraw(const Purchase& purchase) {
 }
 
 void PaymentController::ApplyAwards(std::vector<GenericAwardStructure>& awards, const Shared<ProfileStructure>& profile,
-                                    const Shared<ProductsCatalogStructure>& catalog, bool wereCreditsSpent,
-                                    bool wereStarsSpent) {
+                                    const Shared<ProductsCatalogStructure>& catalog) {
     GameRegister::Get<ShopScreens>().AwaitAwards(awards);
     GenericAwardStructure* experience = nullptr;
     for (GenericAwardStructure& award : awards) {
@@ -59,10 +58,10 @@ void PaymentController::ApplyAwards(std::vector<GenericAwardStructure>& awards, 
     else
         GameRegister::Get<OfferService>().UpdateOffers(nullptr);
     if (profile)
-        GameRegister::Get<ProgressSyncService>().ApplyProfile(*profile, true, wereStarsSpent, wereCreditsSpent);
+        GameRegister::Get<ProgressSyncService>().ApplyProfile(*profile, true);
     else
         GameRegister::Get<PlayerProfileRepository>().Save();
-    GameRegister::Get<Session>().OnProfileUpdated(wereStarsSpent, wereCreditsSpent);
+    GameRegister::Get<Session>().OnProfileUpdated(true, true);
 }
 
 void PaymentController::ApplyAward(const GenericAwardStructure& award) {

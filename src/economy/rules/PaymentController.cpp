@@ -296,8 +296,7 @@ void PaymentController::OnAnswer(const PurchaseRef& purchase, const PurchaseResp
     PurchaseResponse answer = response;
     GameRegister::Get<PaidPurchasesTable>().Remove(purchase->receipt);
     Withdraw(*purchase);
-    ApplyAwards(answer.awards, answer.profileStructure, answer.productsCatalog, kind == AssetKind::CREDITS,
-                kind == AssetKind::STARS);
+    ApplyAwards(answer.awards, answer.profileStructure, answer.productsCatalog);
     GameRegister::Get<ServerClock>().SetServerTime(answer.serverTime);
     purchase->order.onError = nullptr;
     const bool isShown = Guard([&] { std::exchange(purchase->order.onSuccess, nullptr)(answer); },

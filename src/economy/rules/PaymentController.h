@@ -48,7 +48,7 @@ public:
     // summed up in its first award. The top bar doesn't show the awards yet: whoever got them lets them fly there, or
     // calls ShopScreens::ShowAtOnce.
     void ApplyAwards(std::vector<GenericAwardStructure>& awards, const Shared<ProfileStructure>& profile,
-                     const Shared<ProductsCatalogStructure>& catalog, bool wereCreditsSpent, bool wereStarsSpent);
+                     const Shared<ProductsCatalogStructure>& catalog);
 
     // 0 when it can't be paid in this way; for a video 1.
     static int GetPrice(const Shared<const PaymentResource>& resource, AssetKind kind);

@@ -4,7 +4,6 @@
 #include <bit>
 #include <cmath>
 #include <functional>
-#include <limits>
 
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
@@ -41,9 +40,10 @@ std::int32_t toInt(std::int64_t x) {
     return static_cast<std::int32_t>(std::clamp<std::int64_t>(x, INT32_MIN, INT32_MAX));
 }
 std::int32_t wholeProduct(float factor, std::int32_t count) {
-    constexpr double FloatsError = std::numeric_limits<float>::epsilon();
-    const double product = static_cast<double>(factor) * count * (1 + FloatsError);
-    return std::isnan(product) ? 0 : static_cast<std::int32_t>(clamp(product, INT32_MIN, INT32_MAX));
+    const double product = ParseDouble(ToText(factor)).value_or(factor) * count;
+    const double nearest = std::round(product);
+    const double whole = equalsWithin(product, nearest, 1e-6) ? nearest : std::trunc(product);
+    return std::isnan(whole) ? 0 : static_cast<std::int32_t>(clamp(whole, INT32_MIN, INT32_MAX));
 }
 
 std::int16_t toFixedShort(double x) {

@@ -113,6 +113,17 @@ TEST(NumberUtils, RoundsAndPacks) {
     EXPECT_EQ(NumberUtils::average(std::vector<double>()), 0);
 }
 
+TEST(NumberUtils, MultipliesWithAFactorAsItIsWritten) {
+    const struct {
+        float factor;
+        int count, product;
+    } cases[] = {{0.7f, 60, 42},          {0.7f, 10'000'000, 7'000'000},  {1, 10'000'000, 10'000'000},
+                 {0.33f, 10, 3},          {1.5f, 10'000'001, 15'000'001}, {-0.7f, 60, -42},
+                 {3, 1 << 30, INT32_MAX}, {INFINITY, 1, INT32_MAX},       {NAN, 1, 0}};
+    for (const auto& c : cases)
+        EXPECT_EQ(NumberUtils::wholeProduct(c.factor, c.count), c.product) << c.factor << " times " << c.count;
+}
+
 TEST(IntersectionUtils, FindsWhereALineMeetsASphere) {
     using IntersectionUtils::lineSphereIntersections;
     EXPECT_EQ(lineSphereIntersections({-2, 0}, {2, 0}, {}, 1), (std::vector<Vector3>{{1, 0}, {-1, 0}}));

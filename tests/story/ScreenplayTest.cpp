@@ -1,10 +1,8 @@
 #include "engine/base/Text.h"
-#include "server/core/Content.h"
 #include "story/screenplay/rules/ActParams.h"
 #include "story/screenplay/rules/ActText.h"
 #include "story/screenplay/rules/IScreenplayContext.h"
 #include "story/screenplay/rules/ScreenplayCharactersController.h"
-#include "story/screenplay/rules/ScreenplayCheck.h"
 #include "story/screenplay/rules/ScreenplayManager.h"
 #include "tests/location/people/LivedInHome.h"
 #include "ui/helpers/CameraFocus.h"
@@ -49,6 +47,12 @@ struct Complaints {
     LogListener listener{[this](const LogLine& line) { all.push_back(line.message); }};
     std::vector<std::string> all;
 };
+
+TEST(ActText, KindsAndFlagsMayBeNumbers) {
+    EXPECT_EQ(ScreenplayActResource({1, 1, "103", "", "1", ""}).actType, ActType::Delay);
+    EXPECT_EQ(ScreenplayAct::ParseFlags("256, No Rotate, "), ScreenplayAct::ParseFlags("NoRotate,256"));
+    EXPECT_EQ(ScreenplayAct::ParseFlags("256, No Rotate, 3").size(), 2u);
+}
 
 TEST(ActParams, EachOfThePeopleHasAGroup) {
     TestEngine engine;
@@ -264,49 +268,6 @@ TEST(Screenplays, AnErrorEndsOneAndNoOther) {
     stage.Run(1);
     EXPECT_EQ(called, 1) << "who waits for its end isn't left alone";
     EXPECT_TRUE(stage.screenplays.Get(3)->IsPlayed);
-}
-
-TEST(Screenplays, TheTableNamesOnlyWhatThereIs) {
-    TestEngine engine;
-    PrintLog(false);
-    const server::Content content(ContentFolder() / "server");
-    ResourceManager& resources = GameRegister::Get<ResourceManager>();
-    resources.RegisterQuests(*content.Configs().quests);
-    resources.RegisterDialogs(*content.Configs().dialogs);
-    const SceneObject& home = *Templates::Get().Find("home");
-    struct {
-        const char *type, *subjects, *params, *flags, *mistake;
-    } const cases[] = {
-        {"Fly", "", "", "", "there is no such kind of act"},
-        {"Delay", "", "soon", "", "no number of seconds: 'soon'"},
-        {"Dialog", "", "7", "", "Invalid dialog line id 7"},
-        {"Dialog", "Katy,Santa", "AUTO COMPLETE", "", "nobody is called Santa"},
-        {"Dialog", "AUTO", "AUTO COMPLETE", "", nullptr},
-        {"Delay", "AUTO", "1", "", "nobody is called AUTO"},
-        {"WorldAnimation", "", "", "Slowly", "there is no flag Slowly"},
-        {"CharPrepare", "Katy,Emmy", ";-p Moon", "", "the home has no point Moon"},
-        {"CharPrepare", "Katy,Emmy", "-track", "",
-         "Validate 1 1 CharPrepare: The number of character not equals the "
-         "number of group of params. ActParams = '-track'"},
-        {"CharAction", "Katy", "Work", "", "Work never ends"},
-        {"CharAction", "Corgi", "Think", "", "Corgi can't Think"},
-        {"CharMove", "Katy", "-points GardenGate -a Wave", "", "Wave ends too early"},
-        {"CharMove", "Katy", "-points GardenGate -a Dance", "",
-         "Dance can't be done while walking: none of its markers says notIgnoreMove and startMoving"},
-        {"CameraZoom", "", "-zom 320", "", "there is no -zom for CameraZoom, did you mean \"-zoom\"?"},
-        {"CameraZoom", "", "-zoom 32O", "", "-zoom needs a number"},
-        {"CameraFocus", "", "-q 7", "", "there is no quest 7"},
-        {"Sound", "", "Silence", "", "there is no sound Silence"},
-        {"CharMove", "Katy", "-points GardenGate GardenBed -a Run", "", nullptr},
-        {"103", "", "1", "256, No Rotate, ", nullptr},
-        {"Delay", "", "1", "3", "there is no flag 3"},
-    };
-    for (const auto& [type, subjects, params, flags, expected] : cases) {
-        SCOPED_TRACE(std::string(type) + " " + params);
-        const std::vector<ActMistake> mistakes = FindActMistakes({{1, 1, type, subjects, params, flags}}, home);
-        ASSERT_EQ(mistakes.size(), expected ? 1u : 0u);
-        if (expected) EXPECT_EQ(mistakes[0].what, expected);
-    }
 }
 
 }  // namespace

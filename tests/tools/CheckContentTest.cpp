@@ -4,6 +4,7 @@
 #include <cstdlib>
 
 #include "engine/base/ContentFolder.h"
+#include "engine/base/Text.h"
 #include "tests/engine/system/TestFolder.h"
 
 namespace hearth {
@@ -35,6 +36,41 @@ std::string WhatIsToldOf(std::vector<Slip>& slips) {
     const std::string command = "HEARTHFOLD_CONTENT=" + content.string() + " " + program.string();
     EXPECT_NE(std::system((command + " 2>" + said.string()).c_str()), 0);
     return *ReadFile(said);
+}
+
+// Acts of a scene that nothing plays, each with what is told of it.
+std::vector<Slip> SlipsInActs() {
+    const struct {
+        const char *type, *subjects, *params, *flags, *told;
+    } acts[] = {
+        {"Fly", "", "", "", "there is no such kind of act"},
+        {"Delay", "", "soon", "", "no number of seconds: 'soon'"},
+        {"Delay", "", "1", "3", "there is no flag 3"},
+        {"Delay", "AUTO", "1", "", "nobody is called AUTO"},
+        {"Dialog", "", "7", "", "Invalid dialog line id 7"},
+        {"Dialog", "Katy,Santa", "AUTO COMPLETE", "", "nobody is called Santa"},
+        {"WorldAnimation", "", "", "Slowly", "there is no flag Slowly"},
+        {"CharPrepare", "Katy,Emmy", ";-p Moon", "", "the home has no point Moon"},
+        {"CharPrepare", "Katy,Emmy", "-track", "", "The number of character not equals the number of group of params"},
+        {"CharAction", "Katy", "Work", "", "Work never ends"},
+        {"CharAction", "Corgi", "Think", "", "Corgi can't Think"},
+        {"CharMove", "Katy", "-points GardenGate -a Wave", "", "Wave ends too early"},
+        {"CharMove", "Katy", "-points GardenGate -a Dance", "",
+         "Dance can't be done while walking: none of its markers says notIgnoreMove and startMoving"},
+        {"CharMove", "Rose", "-points GardenGate -a Carry", "", "Carry can't be done while walking"},  // see rose.xml
+        {"CameraZoom", "", "-zom 320", "", "there is no -zom for CameraZoom, did you mean \"-zoom\"?"},
+        {"CameraZoom", "", "-zoom 32O", "", "-zoom needs a number"},
+        {"CameraFocus", "", "-q 7", "", "there is no quest 7"},
+        {"Sound", "", "Silence", "", "there is no sound Silence"},
+    };
+    std::vector<Slip> slips;
+    for (const auto& [type, subjects, params, flags, told] : acts)
+        slips.push_back({"server/configs/screenplayActs.json", "[",
+                         Format(R"([{{"screenplayId": 1, "actNumber": {0}, "actType": "{1}", "subjects": "{2}",)"
+                                R"( "actParams": "{3}", "flags": "{4}"}},)",
+                                slips.size(), type, subjects, params, flags),
+                         told});
+    return slips;
 }
 
 // All at once: each is told with its file and line, and none hides another. Rows of their own: designers change all
@@ -82,16 +118,16 @@ TEST(CheckContent, NamesEachSlipOnce) {
          "KatyPlace is inside of something"},
         {"server/configs/diaryRecords.json", R"("targetId": )", R"("targetId": 9)", ": there is no quest 91001"},
         {"server/configs/screenplayActs.json", "[",
-         R"([{"screenplayId": 10010, "actNumber": 900, "actType": "CameraZoom", "actParams": "-zom 320"},)",
-         ": there is no -zom for CameraZoom, did you mean \"-zoom\"?"},
-        {"server/configs/screenplayActs.json", "[",
-         R"([{"screenplayId": 10010, "actNumber": 901, "actType": "CharMove", "subjects": "Rita", "actParams": "-points GardenGate -a Dance"}, {"screenplayId": 10010, "actNumber": 902, "actType": "CharMove", "subjects": "Rose", "actParams": "-points GardenGate -a Carry"},)",
-         ": Dance can't be done while walking"},
+         R"([{"screenplayId": 10010, "actNumber": 901, "actType": "Sound", "subjects": "Rita", "actParams": "Click"},)",
+         ": Rita isn't there"},
         {"layouts/people/rose.xml", R"(moveMarker.notIgnoreMove="yes" )", "", "Carry can't be done while walking"},
-        {"server/configs/screenplayActs.json", "[", "[", ": Rita isn't there"},
         {"server/configs/rangeOfQuests.json", "[", R"([{"character": "Karoline", "range": "1020,1020"},)",
          "no act of this scene names Karoline"},
         // What is read and seen
+        {"texts/English/board.txt", "NoSpaceBesideWarning", "NoRoomBesideWarning",
+         "the game asks for the text \"NoSpaceBesideWarning\", which isn't there"},
+        {"texts/Russian/board.txt", "NoSpaceBesideWarning", "NoRoomBesideWarning",
+         "src/board/rules/BoardGenerators.cpp:"},
         {"texts/Russian/bank.txt", "{1}", "{2}", ": in English it has {0} {1}, here {0} {2}"},
         {"texts/Russian/gifts.txt", "MarathonHelp", "MarathonHlp",
          ": English has no \"MarathonHlp\", but \"MarathonHelp\""},
@@ -102,6 +138,7 @@ TEST(CheckContent, NamesEachSlipOnce) {
         {"layouts/popups/captcha_popup.xml", "<Text ", "<Textt ",
          ": there is no component \"Textt\", did you mean \"Text\"?"},
     };
+    std::ranges::move(SlipsInActs(), std::back_inserter(slips));
     const std::string told = WhatIsToldOf(slips);
     for (const Slip& slip : slips) {
         const std::size_t at = told.find(slip.told);

@@ -1,4 +1,6 @@
 #include <algorithm>
+#include <cctype>
+#include <map>
 
 #include "engine/base/Files.h"
 #include "engine/base/Text.h"
@@ -36,7 +38,6 @@ const struct {
 } calls[] = {
     {"Sounds::Get().Play(", HasSound, "sound"},
     {"ChangePiece(", HasPiece, "piece of music"},
-    {"Localize(", HasText, "text"},
     {"GetSprite(", HasPicture, "picture"},
     {"LoadSettings<", HasSettings, "settings"},
 };
@@ -45,7 +46,7 @@ const struct {
 std::vector<std::string> NamesIn(std::string_view arguments, std::string_view call) {
     if (call.ends_with('<')) return {std::string(arguments.substr(0, arguments.find('>')))};
     std::vector<std::string> names;
-    const std::vector<std::string_view> pieces = Split(arguments.substr(0, arguments.find_first_of("),")), '"');
+    const std::vector<std::string_view> pieces = Split(arguments.substr(0, arguments.find_first_of("(),")), '"');
     for (std::size_t i = 1; i + 1 < pieces.size(); i += 2) {
         const std::string_view before = Trim(pieces[i - 1]), after = Trim(pieces[i + 1]);
         const bool isWhole = !before.ends_with('+') && !after.starts_with('+') && pieces[i].find('{') == pieces[i].npos;
@@ -54,21 +55,48 @@ std::vector<std::string> NamesIn(std::string_view arguments, std::string_view ca
     return names;
 }
 
+// A name that stands in a call.
+struct Use {
+    std::string name, file;
+    int line;
+};
+using UsesByFunction = std::map<std::string, std::vector<Use>>;
+
+void AddUses(const std::string& file, std::string_view code, UsesByFunction& uses) {
+    for (std::size_t at = code.find('('); at != code.npos; at = code.find('(', at + 1)) {
+        const std::string_view before = code.substr(0, at);
+        const auto isLetter = [](char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_'; };
+        const auto begin = std::find_if_not(before.rbegin(), before.rend(), isLetter).base();
+        for (std::string& name : NamesIn(code.substr(at + 1), "("))
+            uses[std::string(begin, before.end())].push_back({std::move(name), file, LineAt(code, at)});
+    }
+}
+
 }  // namespace
 
 void CheckCode(Mistakes& mistakes) {
     std::set<std::string> told;
+    const auto tell = [&](const std::string& name, const char* missing, const std::string& file, int line) {
+        if (told.insert(name).second)
+            mistakes.Add(file, line, Format("the game asks for the {0} \"{1}\", which isn't there", missing, name));
+    };
+    UsesByFunction uses;
     std::error_code isElsewhere;
     for (const auto& file : std::filesystem::recursive_directory_iterator("src", isElsewhere)) {
         if (file.path().extension() != ".cpp") continue;
         const std::string code = ReadFile(file.path()).value_or("");
+        AddUses(file.path().string(), code, uses);
         for (const auto& [call, isThere, missing] : calls)
             for (std::size_t at = code.find(call); at != code.npos; at = code.find(call, at + 1))
-                for (const std::string& name : NamesIn(std::string_view(code).substr(at + call.size()), call)) {
-                    if (isThere(name) || !told.insert(name).second) continue;
-                    mistakes.Add(file.path().string(), LineAt(code, at),
-                                 Format("the game asks for the {0} \"{1}\", which isn't there", missing, name));
-                }
+                for (const std::string& name : NamesIn(std::string_view(code).substr(at + call.size()), call))
+                    if (!isThere(name)) tell(name, missing, file.path().string(), LineAt(code, at));
+    }
+    // Many functions take the name of a text: those that mostly are given one.
+    for (const auto& [function, all] : uses) {
+        const auto texts = std::ranges::count_if(all, HasText, &Use::name);
+        if (function.empty() || 2 * texts <= std::ssize(all)) continue;
+        for (const Use& use : all)
+            if (!HasText(use.name)) tell(use.name, "text", use.file, use.line);
     }
 }
 

@@ -36,8 +36,8 @@ void Run(void (*check)(Subject&), Subject& subject, Mistakes& mistakes) {
 void CheckTables(Mistakes& mistakes) {
     Tables tables;
     ReadAsTheGame(tables.configs, mistakes);
-    for (const auto check :
-         {CheckItems, CheckOrders, CheckRepairs, CheckScenes, CheckEvents, CheckShop, CheckGifts, CheckParameters})
+    for (const auto check : {CheckItems, CheckOrders, CheckRepairs, CheckActs, CheckScenes, CheckEvents, CheckShop,
+                             CheckGifts, CheckParameters})
         Run(check, tables, mistakes);
     const server::TablePlaces places(ContentFolder() / "server");
     for (const server::Slip& slip : tables.slips) Add(places.Mistake(slip.place, slip.what), mistakes);

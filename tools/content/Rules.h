@@ -12,6 +12,7 @@ class Mistakes;
 void CheckItems(Tables& tables);
 void CheckOrders(Tables& tables);
 void CheckRepairs(Tables& tables);
+void CheckActs(Tables& tables);
 void CheckScenes(Tables& tables);
 void CheckEvents(Tables& tables);
 void CheckShop(Tables& tables);

@@ -7,7 +7,6 @@
 #include "engine/base/Text.h"
 #include "quests/rules/QuestPaths.h"
 #include "story/screenplay/rules/ActText.h"
-#include "story/screenplay/rules/ScreenplayCheck.h"
 #include "tools/content/Rules.h"
 
 namespace hearth {
@@ -86,13 +85,8 @@ private:
 }  // namespace
 
 void CheckScenes(Tables& tables) {
-    const std::vector<ScreenplayActRecord>& acts = *tables.configs.screenplayActs;
-    std::vector<Act> rows = tables.Rows("screenplayActs", acts);
+    std::vector<Act> rows = tables.Rows("screenplayActs", *tables.configs.screenplayActs);
     ExpectOnce(rows, [](const ScreenplayActRecord& act) { return std::pair(act.screenplayId, act.actNumber); });
-    for (const ActMistake& mistake : FindActMistakes(acts, *Templates::Get().Find("home")))
-        std::ranges::find_if(rows, [&](const Act& row) {
-            return row->screenplayId == mistake.screenplayId && row->actNumber == mistake.actNumber;
-        })->Add(mistake.what);
 
     std::ranges::sort(rows, {}, [](const Act& act) { return std::pair(act->screenplayId, act->actNumber); });
     const auto inhabitants = Inhabitants(tables);

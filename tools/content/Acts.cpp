@@ -1,18 +1,16 @@
-#include "story/screenplay/rules/ScreenplayCheck.h"
-
 #include <algorithm>
 #include <cctype>
 #include <map>
 
 #include "core/GameRegister.h"
 #include "data/resources/ResourceManager.h"
-#include "engine/base/ContentFolder.h"
 #include "engine/base/Log.h"
 #include "engine/base/Suggestion.h"
 #include "engine/base/Text.h"
 #include "location/people/CharacterBehaviour.h"
 #include "story/screenplay/rules/ActText.h"
 #include "story/screenplay/rules/ScreenplayActFactory.h"
+#include "tools/content/Rules.h"
 
 namespace hearth {
 
@@ -41,10 +39,11 @@ const std::map<ActType, std::vector<Option>> options = {
     {ActType::EarthquakeBegin, {{"-vibrate"}}},
 };
 
-class Check {
+// Whatever can't be read, and names of people, points, reactions and sounds that the game doesn't have.
+class ActCheck {
 public:
-    Check(const ScreenplayActResource& row, const SceneObject& home, std::vector<ActMistake>& mistakes)
-        : row_(row), home_(home), mistakes_(mistakes) {}
+    ActCheck(const TableRow<ScreenplayActRecord>& row, const SceneObject& home)
+        : place_(row), row_(*row), home_(home) {}
 
     void Run() {
         if (row_.actType == ActType::None || EnumName(row_.actType).empty()) Add("there is no such kind of act");
@@ -69,7 +68,7 @@ private:
     bool IsWhoeverSpeaks(std::string_view person) const {
         return row_.actType == ActType::Dialog && EqualsIgnoreCase(Trim(person), "AUTO");
     }
-    void Add(std::string what) { mistakes_.push_back({row_.screenplayId, row_.actNumber, std::move(what)}); }
+    void Add(std::string what) { place_.Add(std::move(what)); }
 
     void CheckOptions(std::string_view group) {
         const auto known = options.find(row_.actType);
@@ -139,9 +138,7 @@ private:
         if (!name.empty() && !home_.FindAnywhere(name)) Add("the home has no point " + name);
     }
     void NeedSound(const std::string& name) {
-        const auto place = ContentFolder() / "sounds/effects" / name.substr(0, name.find('.'));
-        if (!std::filesystem::exists(place) && !std::filesystem::exists(place.string() + ".sco"))
-            Add("there is no sound " + name);
+        if (!HasSound(name.substr(0, name.find('.')))) Add("there is no sound " + name);
     }
     // A scene waits for ever for what doesn't end by itself.
     bool NeedReaction(CharacterId who, std::string_view name, std::optional<bool> isLooping) {
@@ -168,17 +165,16 @@ private:
         return nullptr;
     }
 
-    const ScreenplayActResource& row_;
+    const TablePlace& place_;
+    const ScreenplayActResource row_;
     const SceneObject& home_;
-    std::vector<ActMistake>& mistakes_;
 };
 
 }  // namespace
 
-std::vector<ActMistake> FindActMistakes(const std::vector<ScreenplayActRecord>& rows, const SceneObject& home) {
-    std::vector<ActMistake> mistakes;
-    for (const ScreenplayActRecord& row : rows) Check(ScreenplayActResource(row), home, mistakes).Run();
-    return mistakes;
+void CheckActs(Tables& tables) {
+    const SceneObject& home = *Templates::Get().Find("home");
+    for (const auto& row : tables.Rows("screenplayActs", *tables.configs.screenplayActs)) ActCheck(row, home).Run();
 }
 
 }  // namespace hearth

@@ -37,7 +37,14 @@ TEST(Inventory, TakesOnlyWhatItHasRoomFor) {
     game.Put(10, "mug_3");
     game.controller.MoveToInventory(10, -1);
     EXPECT_EQ(game.Log(), "! no space; rejected 10");
-    game.controller.BuyInventorySlot();
+    game.resources.RegisterInventorySlots({{.slot = 6, .cost = 60}, {.slot = 7, .cost = 40}});
+    game.profile.SetCredits(59);
+    EXPECT_FALSE(game.controller.BuyInventorySlot());
+    EXPECT_EQ(game.Log(), "! not enough CREDITS");
+    game.profile.SetCredits(100);
+    EXPECT_TRUE(game.controller.BuyInventorySlot());
+    EXPECT_EQ(game.Log(), "*BuyInventorySlot CREDITS-60");
+    EXPECT_EQ(game.profile.Credits(), 40);
     game.controller.MoveToInventory(10, -1);
     EXPECT_TRUE(game.Log().ends_with("*MoveToInventory mug_3"));
     EXPECT_EQ(game.Inventory(), "mug_1 mug_1 mug_1 mug_1 mug_1 mug_3");

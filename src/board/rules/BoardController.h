@@ -88,8 +88,9 @@ public:
     bool MoveFromInventoryByUid(int uid);
     // Whether the item of this cell came from the inventory since the last question.
     bool ConsumePlacedFromInventory(int ix);
-    // For a slot that is paid for.
-    void BuyInventorySlot();
+    int InventorySlotPrice() const;  // of the next one; not above 0 when there is none
+    // Answers whether it was bought.
+    bool BuyInventorySlot();
     // The newest item. Answers its cell, -1 when the board is full or nothing waits.
     int TakeFromInbox();
 

@@ -2,6 +2,7 @@
 
 #include "board/rules/BoardController.h"
 #include "board/rules/BoardScreen.h"
+#include "board/rules/BoardShop.h"
 #include "board/rules/RechargeService.h"
 #include "core/GameRegister.h"
 #include "data/model/CurrentBoardContext.h"
@@ -65,11 +66,21 @@ bool BoardController::ConsumePlacedFromInventory(int ix) {
     return true;
 }
 
-void BoardController::BuyInventorySlot() {
-    const int price = resources_.GetInventorySlotCost(static_cast<int>(profile_.inventory.size()) + 1);
+int BoardController::InventorySlotPrice() const {
+    return resources_.GetInventorySlotCost(static_cast<int>(profile_.inventory.size()) + 1);
+}
+
+bool BoardController::BuyInventorySlot() {
+    const int price = InventorySlotPrice();
+    if (price <= 0) return false;
+    if (!Shop().SpendCredits(price)) {
+        Shop().ShowNotEnough(AssetKind::CREDITS);
+        return false;
+    }
     profile_.AddInventorySlots();
     Record(
         {.action = MergeActionType::BuyInventorySlot, .balance = {{.assetKind = AssetKind::CREDITS, .count = -price}}});
+    return true;
 }
 
 int BoardController::TakeFromInbox() {

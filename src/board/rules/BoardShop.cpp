@@ -2,7 +2,6 @@
 
 #include "core/GameRegister.h"
 #include "data/model/CurrentBoardContext.h"
-#include "data/model/PlayerProfile.h"
 #include "data/resources/ResourceManager.h"
 #include "economy/rules/OfferService.h"
 #include "economy/rules/PaymentController.h"
@@ -12,10 +11,7 @@
 namespace hearth {
 
 bool BoardShop::SpendCredits(int amount) {
-    PlayerProfile& profile = GameRegister::Get<PlayerProfile>();
-    if (profile.Credits() < amount) return false;
-    profile.AddCredits(-amount);
-    return true;
+    return GameRegister::Get<PaymentController>().SpendCredits(amount);
 }
 
 void BoardShop::ShowNotEnough(AssetKind kind) {

@@ -7,8 +7,6 @@
 #include "core/GameRegister.h"
 #include "core/pools/ObjectPool.h"
 #include "data/model/PlayerProfile.h"
-#include "data/resources/ResourceManager.h"
-#include "economy/rules/PaymentController.h"
 #include "engine/content/ComponentType.h"
 #include "engine/sound/Sounds.h"
 #include "engine/ui/LayoutController.h"
@@ -31,23 +29,15 @@ void InventoryMenu::Fill() {
     std::fill(std::remove(places.begin(), places.end(), nullptr), places.end(), nullptr);  // the filled ones first
     for (const Shared<GridItem>& item : places) CellsPool->Get<InventoryCell>(true, CellsContainer.Get()).Init(item);
     BuyCell->SetSiblingIndex(CellsContainer->ChildCount() - 1);
-    BuyCell->SetActive(SlotPrice() > 0);
-    SlotPriceTmp->SetText(std::to_string(SlotPrice()));
+    const int price = GameRegister::Get<BoardController>().InventorySlotPrice();
+    BuyCell->SetActive(price > 0);
+    SlotPriceTmp->SetText(std::to_string(price));
     RebuildLayout(popupTransform_->Object());
 }
 
-int InventoryMenu::SlotPrice() const {
-    const std::size_t next = GameRegister::Get<PlayerProfile>().inventory.size() + 1;
-    return GameRegister::Get<ResourceManager>().GetInventorySlotCost(static_cast<int>(next));
-}
-
 void InventoryMenu::OnBuyClick() {
-    const int price = SlotPrice();
-    PaymentController& payments = GameRegister::Get<PaymentController>();
-    if (price <= 0) return;
-    if (!payments.SpendCredits(price)) return payments.ShowNotEnough(AssetKind::CREDITS);
+    if (!GameRegister::Get<BoardController>().BuyInventorySlot()) return;
     Sounds::Get().Play("Purchase");
-    GameRegister::Get<BoardController>().BuyInventorySlot();
     Fill();
     Hud::Get().UpdateAllParameters(true, true, true);
 }

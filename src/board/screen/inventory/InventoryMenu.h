@@ -27,7 +27,6 @@ protected:
 
 private:
     void Fill();
-    int SlotPrice() const;  // of the next one; not above 0 when there is none
 };
 
 }  // namespace hearth

@@ -8,8 +8,6 @@ namespace hearth::server {
 
 namespace {
 
-constexpr int EnergyLimit = 100;  // what time gives back ends here
-
 int Clamped(std::int64_t value) {
     return static_cast<int>(std::clamp<std::int64_t>(value, 0, INT32_MAX));
 }
@@ -78,8 +76,8 @@ void RestoreEnergy(Session& session) {
     ProfileStructure& profile = session.Profile();
     const int period = std::max(60, session.content.Parameter(NamedParameters::EnergyRestorePeriod));
     const int restored = std::max(0, session.now - profile.energyUpdateTime) / period;
-    if (profile.energy >= EnergyLimit || restored == 0) return;
-    profile.energy = std::min(EnergyLimit, profile.energy + restored);
+    if (profile.energy >= EnergyRestoreLimit || restored == 0) return;
+    profile.energy = std::min(EnergyRestoreLimit, profile.energy + restored);
     profile.energyUpdateTime += restored * period;
 }
 

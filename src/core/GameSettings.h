@@ -65,7 +65,7 @@ struct GameSettings {
     static inline int BindDeviceMinLevel = 1;
 
     // Energy comes back by itself only while there is less than this.
-    static inline int EnergyRestoreLimit = 100;
+    static inline int EnergyRestoreLimit = hearth::EnergyRestoreLimit;
     static inline int EnergyRestorePeriod = NamedParameters::EnergyRestorePeriod.otherwise;
     static inline bool EnergyAdsButtonHidden = false;
     static inline int EnergyAdsButtonHideMinValue = 0;

@@ -19,4 +19,7 @@ inline constexpr NamedParameter<bool> TutorialMainAvailable{"tutorial.main.avail
 
 }  // namespace NamedParameters
 
+// Time gives energy back only up to here. No parameter says otherwise.
+inline constexpr int EnergyRestoreLimit = 100;
+
 }  // namespace hearth

@@ -172,12 +172,14 @@ TEST(Energy, ComesBackUpToALimit) {
     }
     GameSettings::EnergyRestorePeriod = 240;
 
-    // A whole period passes after the first one that is missing.
+    // A whole period passes after the first one that is missing, also for who goes on spending.
     BoardGame game;
     game.profile.SetEnergy(100);
     game.profile.SetEnergyUpdateTime(5);
     GameRegister::Get<EnergyService>().Spend(1);
-    game.Pass(239);
+    game.Pass(200);
+    GameRegister::Get<EnergyService>().Spend(1);
+    game.Pass(39);
     std::int64_t left = 0;
     GameRegister::Get<EnergyRegenService>().OnRestoreCountdown.Add([&](std::int64_t seconds) { left = seconds; });
     GameRegister::Get<EnergyRegenService>().Tick(0);
@@ -189,7 +191,7 @@ TEST(Energy, ComesBackUpToALimit) {
     game.controller.TapGenerator(10);
     game.Pass(700);
     GameRegister::Get<EnergyRegenService>().Tick(0);
-    EXPECT_EQ(game.profile.Energy(), 99);
+    EXPECT_EQ(game.profile.Energy(), 98);
     game.Pass(100);
     GameRegister::Get<EnergyRegenService>().Tick(0);
     EXPECT_EQ(game.profile.Energy(), 100);

@@ -114,6 +114,10 @@ TEST_F(OfferServiceTest, ANewOfferOpensOnceAndMinutesApart) {
     OpenedAfter(60);
     Send({Offer("a", Later, fresh), Offer("b", Later, fresh), Offer("c", Later)});
     received.clear();
+    PopupQueue& greetings = GameRegister::Get<PopupQueue>();
+    greetings.Enqueue([] {});
+    EXPECT_EQ(OpenedAfter(2), "") << "the player is still being greeted";
+    greetings.ScheduleNext();
     EXPECT_EQ(OpenedAfter(2), "a ");
     Settle();
     ASSERT_EQ(received.size(), 1u);

@@ -159,38 +159,41 @@ TEST_F(EventsTest, PayWhatWasReachedOnce) {
     EXPECT_EQ(take(2, false), ServerResultCode::GAME_EVENT_VALIDATION_ERROR);
 }
 
-// An event ends while the player is away. Of two levels only the first one's free award was taken, and the pass was
-// paid.
+// An event ends while the player is away. Of two levels only the first one's free award was taken. What the pass adds
+// is for whoever has paid it.
 TEST_F(EventsTest, WhatWasReachedAndNotTakenComesWithALetter) {
-    WaitFor(Fair);
-    player.Buy("hearthfold.battle.pass.activate.expensive.rewards.1", AssetKind::CASH, {}, Fair);
-    player.Sync({Earning(player.EventState(Fair), AssetKind::GameBoardEvent_BpExperience, PointsFor(Fair, 2))});
-    BattlePassAwardRequest request;
-    request.boardId = Fair;
-    request.level = 1;
-    player.profile = player.Ask<BattlePassAwardResponse>(request).profileStructure;
+    for (const bool hasPass : {true, false}) {
+        SCOPED_TRACE(hasPass);
+        WaitFor(Fair);
+        if (hasPass) player.Buy("hearthfold.battle.pass.activate.expensive.rewards.1", AssetKind::CASH, {}, Fair);
+        player.Sync({Earning(player.EventState(Fair), AssetKind::GameBoardEvent_BpExperience, PointsFor(Fair, 2))});
+        BattlePassAwardRequest request;
+        request.boardId = Fair;
+        request.level = 1;
+        player.profile = player.Ask<BattlePassAwardResponse>(request).profileStructure;
 
-    std::map<AssetKind, int> left;
-    const server::Content tables(content);
-    for (const BoardLevelConfigRecord& row : tables.Board(Fair)->levels)
-        for (const std::string& text : {row.level == 2 ? row.rewards : "", row.expensiveRewards})
-            for (const GenericAwardStructure& award : tables.Awards(row.level > 2 ? "" : text))
-                left[award.assetKind] += award.count;
+        std::map<AssetKind, int> left;
+        const server::Content tables(content);
+        for (const BoardLevelConfigRecord& row : tables.Board(Fair)->levels)
+            for (const std::string& text : {row.level == 2 ? row.rewards : "", hasPass ? row.expensiveRewards : ""})
+                for (const GenericAwardStructure& award : tables.Awards(row.level > 2 ? "" : text))
+                    left[award.assetKind] += award.count;
 
-    const int credits = player.profile->credits;
-    now = player.Event(Fair)->finish;
-    player.Sync({player.State()});
-    EXPECT_EQ(player.profile->credits, credits) << "not in the middle of play";
-    const auto letters = player.Login().enterAccount->onLoginRewards;
-    const auto letter = std::ranges::find(letters, "gift.event", &LoginRewardStructure::messageLocKey);
-    ASSERT_NE(letter, letters.end());
-    std::map<AssetKind, int> brought;
-    for (const GenericAwardStructure& award : letter->reward) brought[award.assetKind] += award.count;
-    EXPECT_EQ(brought, left);
-    EXPECT_EQ(letter->reward.size(), left.size()) << "few large ones";
-    EXPECT_EQ(player.profile->credits, credits + left[AssetKind::CREDITS]);
-    player.Login();
-    EXPECT_EQ(player.profile->credits, credits + left[AssetKind::CREDITS]) << "once";
+        const int credits = player.profile->credits;
+        now = player.Event(Fair)->finish;
+        player.Sync({player.State()});
+        EXPECT_EQ(player.profile->credits, credits) << "not in the middle of play";
+        const auto letters = player.Login().enterAccount->onLoginRewards;
+        const auto letter = std::ranges::find(letters, "gift.event", &LoginRewardStructure::messageLocKey);
+        ASSERT_NE(letter, letters.end());
+        std::map<AssetKind, int> brought;
+        for (const GenericAwardStructure& award : letter->reward) brought[award.assetKind] += award.count;
+        EXPECT_EQ(brought, left);
+        EXPECT_EQ(letter->reward.size(), left.size()) << "few large ones";
+        EXPECT_EQ(player.profile->credits, credits + left[AssetKind::CREDITS]);
+        player.Login();
+        EXPECT_EQ(player.profile->credits, credits + left[AssetKind::CREDITS]) << "once";
+    }
 }
 
 // One letter at a log-in, and none of them a second time.

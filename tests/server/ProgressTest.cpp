@@ -385,8 +385,10 @@ TEST_F(ProgressTest, AParameterThatIsMissingHasItsDefault) {
     EXPECT_TRUE(newcomer.Login().enterAccount->showTutorial);
     player.profile->energy = 40;
     player.Sync({player.State({MergeActionType::DropFromFactory})});
-    now += 3600;
+    now += 3600 + 230;
     EXPECT_EQ(player.Login().profileStructure->energy, 55);
+    now += 10;
+    EXPECT_EQ(player.Login().profileStructure->energy, 56) << "a period that had begun goes on";
 }
 
 TEST_F(ProgressTest, APiggyBankFollowsTheTables) {

@@ -125,6 +125,8 @@ TEST_F(PurchaseTest, ARequestThatArrivesTwiceIsPaidOnce) {
         EXPECT_EQ(player.profile->credits, 30 - 10 * bought);
         EXPECT_EQ(player.profile->energy, energy + 100 * bought);
     }
+    player.LevelUpTo(3);
+    EXPECT_TRUE(Buy("daily.quest.credits", AssetKind::FREE).IsOk()) << "to spend crystals is a task of the day";
 }
 
 TEST_F(PurchaseTest, AVideoPaysOnceWhenItsAnswerWasLost) {

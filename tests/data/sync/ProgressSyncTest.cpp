@@ -1,3 +1,6 @@
+#include <boost/json/parse.hpp>
+#include <boost/mp11/algorithm.hpp>
+
 #include "SyncGame.h"
 #include "data/model/CurrentBoardContext.h"
 #include "data/store/LocalStore.h"
@@ -44,6 +47,34 @@ TEST_F(SyncTest, TheFirstLoginBringsTheWholeGame) {
     EXPECT_EQ(game->login->profileStructure->loginCount, 2);
     EXPECT_TRUE(game->heard.empty());
     ExpectSameAsServer();
+}
+
+// Each number, flag, text and set that a player has is changed and sent. What is then as it was is the server's alone.
+// A new field that play changes is also named in SyncStateStructure, ProgressSyncService::PackState and
+// server/requests/Sync.cpp, or the next answer takes it away.
+TEST_F(SyncTest, WhatPlayChangesIsStillThereAfterAnExchange) {
+    SyncGame& play = Start();
+    play.engine.RunFor(2);  // no time may lie ahead of the server's
+    ProfileStructure changed = play.profile.ToStructure();
+    boost::mp11::mp_for_each<boost::describe::describe_members<ProfileStructure, boost::describe::mod_any_access>>(
+        [&](const auto& field) {
+            auto& value = changed.*field.pointer;
+            using Value = std::remove_cvref_t<decltype(value)>;
+            if constexpr (std::is_arithmetic_v<Value>) value = static_cast<Value>(value + 1);
+            if constexpr (std::is_same_v<Value, std::string>) value += "1";
+            if constexpr (std::is_same_v<Value, Maybe<std::set<int>>>) value = std::set{1};
+        });
+    play.profile.Apply(changed, true);
+    play.Merge(Box);
+    const auto fields = [&] { return boost::json::parse(ToJson(play.profile.ToStructure())).as_object(); };
+    const boost::json::object sent = fields();
+    play.sync.SyncNow();
+    play.Settle();
+    std::set<std::string> taken;
+    for (const auto& [name, value] : fields())
+        if (value != sent.at(name)) taken.insert(name);
+    EXPECT_EQ(taken,
+              (std::set<std::string>{"adsViews", "completedQuestIds", "id", "level", "name", "unlockedItemIds"}));
 }
 
 TEST_F(SyncTest, SendsAfterAMinuteOrFiftyActions) {

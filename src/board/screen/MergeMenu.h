@@ -45,7 +45,7 @@ public:
     // The one in the main menu.
     static MergeMenu& Get();
 
-    Ref<Image> Background;
+    Ref<Image> Background;  // shows the next, or on the board of an event the one after that
     Ref<Sprite> background, backgroundEvent;
     Ref<RectTransform> Body;  // moves in and out
     Ref<RectTransform> Board, BoardLayout, BottomPanel;

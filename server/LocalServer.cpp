@@ -110,7 +110,7 @@ private:
     // The game forgets its sign-in when the address changes, so key and port are kept.
     static std::string KeptKey(const Options& options) {
         const std::filesystem::path file = options.data / "key";
-        std::string key = ReadFile(file).value_or("");
+        std::string key = ReadOrLayAside(file).value_or("");
         if (IsKey(key)) return key;
         // By its key an old copy of the folder is known to be this server's, should it come back later.
         if (options.device) key = KeyIn(options.device->server);
@@ -121,7 +121,7 @@ private:
 
     void OpenPort() {
         const std::filesystem::path file = options_.data / "port";
-        const int last = options_.port ? options_.port : ParseInt(ReadFile(file).value_or("")).value_or(0);
+        const int last = options_.port ? options_.port : ParseInt(ReadOrLayAside(file).value_or("")).value_or(0);
         // The library would cut off what is too large for a port, and listen elsewhere than at the address.
         if (last > 0 && last <= UINT16_MAX && http_.bind_to_port(Host, last))
             port_ = last;

@@ -98,8 +98,7 @@ void AccountStore::Read(int profileId, const Mend& mend) {
         LogWarning("server: " + problems + (entry->saved.empty() ? "what the device has" : "the save before it") +
                    " goes on");
         // Else it would take the place of the good one at the next save.
-        std::error_code isGone;
-        std::filesystem::rename(newest, newest.string() + ".broken", isGone);
+        LayAside(newest);
     }
     const bool isMended = entry->saved.empty();
     const Account& account = entries_.emplace(profileId, std::move(*entry)).first->second.account;

@@ -57,6 +57,12 @@ TEST(BrokenSurroundings, AreToldAndNeverACrash) {
         {"preferences", Data("preferences.json"), 0, "the preferences can't be read"},
         {"saved profile", Data("ostrel-db/profile.db"), 0, "Error loading table profile.db"},
         {"server's player", Data("server/players/1001.json"), 1, "progress is damaged, and nothing was changed"},
+        {"files that nobody can read",
+         [](auto&, auto& data) {
+             for (const char* const file : {"device-id", "ostrel-db/journal", "server/key", "server/port"})
+                 fs::create_directories(data / file);
+         },
+         0, "it is laid aside"},
         {"no folder to save in", [](auto&, auto& data) { ReplaceFile(data, "a file"); }, 1, "can't make"},
         {"a second game",
          [](auto&, auto& data) {

@@ -55,7 +55,7 @@ Journal::~Journal() {
 
 Journal::Tables Journal::Read() {
     Tables tables;
-    const std::string content = ReadFile(file_).value_or("");
+    const std::string content = ReadOrLayAside(file_).value_or("");
     std::string_view rest = content;
     while (!rest.empty()) {
         std::string_view entry = rest;

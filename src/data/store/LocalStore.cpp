@@ -55,8 +55,7 @@ std::optional<std::string> LocalStore::Read(const std::string& table) {
 
 void LocalStore::LayAside(const std::string& table, const std::exception& error) {
     Report("Error loading table " + table + ":", error);
-    std::error_code ignored;
-    std::filesystem::rename(folder_ / table, folder_ / (table + ".broken"), ignored);
+    hearth::LayAside(folder_ / table);
 }
 
 void LocalStore::Commit() {

@@ -8,6 +8,8 @@
 #include <cstdlib>
 #include <utility>
 
+#include "engine/base/Log.h"
+
 namespace hearth {
 
 namespace {
@@ -142,6 +144,21 @@ std::optional<std::string> ReadFile(const fs::path& file) {
         if (count == 0) return content;
         if (count < 0 && errno != EINTR) throw FileError(ErrorText("can't read", file));
         if (count > 0) content.append(buffer, static_cast<std::size_t>(count));
+    }
+}
+
+void LayAside(const fs::path& file) {
+    std::error_code isGone;
+    fs::rename(file, file.string() + ".broken", isGone);
+}
+
+std::optional<std::string> ReadOrLayAside(const fs::path& file) {
+    try {
+        return ReadFile(file);
+    } catch (const FileError& error) {
+        LogWarning(error.Message() + "; it is laid aside");
+        LayAside(file);
+        return std::nullopt;
     }
 }
 

@@ -38,4 +38,9 @@ void ReplaceFile(const std::filesystem::path& file, std::string_view content);
 // None when there is no such file; throws FileError when there is one that can't be read.
 std::optional<std::string> ReadFile(const std::filesystem::path& file);
 
+// Out of the way of what takes its place, as "….broken": somebody may still mend it.
+void LayAside(const std::filesystem::path& file);
+// For what can be made anew: one that can't be read is laid aside and counts as missing.
+std::optional<std::string> ReadOrLayAside(const std::filesystem::path& file);
+
 }  // namespace hearth

@@ -68,7 +68,7 @@ constexpr std::size_t IdLength = 32;
 
 // Empty when there is none in this file.
 std::string KeptId(const std::filesystem::path& file) {
-    const auto kept = ReadFile(file);
+    const auto kept = ReadOrLayAside(file);
     if (!kept) return {};
     // It travels in a header of every request: one that can't would cut the player off for good. And with half of it
     // this would be another device, whose game the server doesn't believe.

@@ -15,16 +15,6 @@ std::filesystem::path File() {
     return DataFolder() / "preferences.json";
 }
 
-// What can't be read is laid aside: the player starts with defaults, and the next save must not destroy what somebody
-// may still mend.
-void LayAside(std::string_view why) {
-    std::filesystem::path aside = File();
-    aside += ".broken";
-    std::error_code ignored;
-    std::filesystem::rename(File(), aside, ignored);
-    LogError("the preferences can't be read and are now " + aside.string() + ": " + std::string(why));
-}
-
 }  // namespace
 
 Preferences& Preferences::Get() {
@@ -49,7 +39,8 @@ Preferences::Preferences() {
         }
     } catch (const std::exception& error) {
         values_.clear();
-        LayAside(error.what());
+        LayAside(File());
+        LogError("the preferences can't be read and are laid aside: " + std::string(error.what()));
     }
 }
 

@@ -5,6 +5,7 @@
 #include <map>
 
 #include "BoardPlayer.h"
+#include "ReachableButtons.h"
 #include "WayBack.h"
 #include "WhatIsThere.h"
 #include "WholeGame.h"
@@ -14,8 +15,6 @@
 #include "engine/system/outside/LocalAdMediation.h"
 #include "engine/system/outside/OutsideServices.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Image.h"
-#include "engine/ui/Interface.h"
 #include "server/core/AccountStore.h"
 #include "tests/engine/system/TestFolder.h"
 #include "tests/server/TestTables.h"
@@ -28,25 +27,10 @@ namespace {
 struct Toddler {
     Toddler(WholeGame& game, Random& chance) : game(game), chance(chance) {}
 
-    // Those that a finger can reach.
-    static std::vector<Ref<Button>> Buttons() {
-        std::vector<Ref<Button>> all;
-        for (const auto& root : Scene::Get().Roots()) {
-            if (!root->IsActive()) continue;
-            for (const Ref<Button>& button : root->GetAllBelow<Button>()) {
-                const RectTransform& rect = button->Object().Rect();
-                const Ref<Graphic> top = Interface::Get().GraphicAt(rect.ToWorld(rect.LocalBox().Center()));
-                const bool isReached =
-                    top && (&top->Object() == &button->Object() || top->Object().IsBelow(button->Object()));
-                if (isReached && button->IsInteractable()) all.push_back(button);
-            }
-        }
-        return all;
-    }
     Vector2 AnyPlace() { return {chance.Float(0, 1080), chance.Float(0, 1920)}; }
 
     void TapAButton() {
-        const std::vector<Ref<Button>> buttons = Buttons();
+        const std::vector<Ref<Button>> buttons = ReachableButtons();
         if (buttons.empty()) return;
         // The one that was tapped least, of some.
         Ref<Button> button;
@@ -80,8 +64,8 @@ struct Toddler {
     }
     // A story is told, or a video shown; then there is something to tap again.
     bool CanGoOn() {
-        for (int seconds = 0; seconds < 60 && Buttons().empty(); ++seconds) game.Run(1);
-        return !Buttons().empty();
+        for (int seconds = 0; seconds < 60 && ReachableButtons().empty(); ++seconds) game.Run(1);
+        return !ReachableButtons().empty();
     }
 
     WholeGame& game;

@@ -32,6 +32,7 @@
 #include "engine/system/Application.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Pointers.h"
 #include "engine/ui/Term.h"
 #include "engine/ui/Text.h"
 #include "events/screen/EventPictures.h"
@@ -43,6 +44,7 @@
 #include "services/rules/ads/AdvertisingBehaviour.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/ScreenStateQuery.h"
+#include "ui/hud/Hud.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/BackActionRegistry.h"
 #include "ui/popups/ExitConfirmation.h"
@@ -139,6 +141,7 @@ void MergeMenu::CreateSlots() {
 }
 
 void MergeMenu::OnEnabled() {
+    Pointers::Get().ForgiveHaste(Object());
     GameRegister::Get<BackActionRegistry>().RegisterBehindAll(
         {this, static_cast<void (MergeMenu::*)()>(&MergeMenu::Hide)});
 }
@@ -253,6 +256,7 @@ void MergeMenu::Close(const HideOptions& options) {
     SellPendingItem();  // before the board becomes another one
     isActive_ = false;
     if (!options.staysOnBoard) TrySwitchToMeta();
+    Pointers::Get().ForgiveHaste(Hud::Get().Object());  // what stands around the home is seen only now
     TopMenu::Get().MoveLevelShine();
     const auto end = [this, onHidden = options.onHidden] {
         TopMenu::Get().ReturnLevelShine();

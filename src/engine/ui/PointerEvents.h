@@ -18,8 +18,9 @@ struct PointerEvent {
     bool isDragging = false;
     // The finger was not lifted here: the object was switched off, or something else began to be dragged.
     bool isCancelled = false;
-    // A second tap, soon after the first, on what took the place of the tapped one in between: it was meant for that.
-    // Buttons ignore it, so that a double tap on "Unlock" sells nothing.
+    // It was meant for something else, which was there until just now: a second tap, soon after the first, on what took
+    // the place of the tapped one in between, or a tap on a window that nobody can have seen yet. Buttons ignore it, so
+    // that a double tap on "Unlock" sells nothing.
     bool isMistaken = false;
     float lines = 0;  // of the mouse wheel, up is positive
 };

@@ -7,6 +7,7 @@
 #include "engine/base/Guard.h"
 #include "engine/frame/Engine.h"
 #include "engine/scene/Scene.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Interface.h"
@@ -24,7 +25,7 @@ bool Handles(const SceneObject& object) {
 
 // The nearest object, from this one upwards, that listens to one of these.
 template <class... Interfaces>
-Ref<SceneObject> Handler(Ref<SceneObject> from) {
+Ref<SceneObject> HandlerOf(Ref<SceneObject> from) {
     for (SceneObject* object = from.Get(); object; object = object->Parent())
         if (Handles<Interfaces...>(*object)) return object;
     return nullptr;
@@ -41,8 +42,8 @@ void Send(Ref<SceneObject> to, void (Interface::*method)(const PointerEvent&), c
             Guard([&] { (dynamic_cast<Interface&>(*component).*method)(event); }, [&] { return component->Path(); });
 }
 
-bool IsWithin(const Ref<SceneObject>& object, const SceneObject& whole) {
-    return object && (object.Get() == &whole || object->IsBelow(whole));
+bool IsWithin(const SceneObject* object, const SceneObject& whole) {
+    return object && (object == &whole || object->IsBelow(whole));
 }
 
 }  // namespace
@@ -101,7 +102,7 @@ void Pointers::Run() {
             case Kind::Scroll: {
                 PointerEvent scroll = EventOf(finger);
                 scroll.lines = event.lines;
-                Send(Handler<IScroll>(finger.under), &IScroll::OnScroll, scroll);
+                Send(HandlerOf<IScroll>(finger.under), &IScroll::OnScroll, scroll);
                 break;
             }
         }
@@ -132,7 +133,7 @@ void Pointers::Look(Finger& finger, Vector2 place) {
     finger.place = place;
     const Ref<Graphic> graphic = Interface::Get().GraphicAt(place);
     finger.under = graphic ? Ref<SceneObject>(&graphic->Object()) : nullptr;
-    const Ref<SceneObject> now = Handler<IPointerEnter, IPointerExit>(finger.under);
+    const Ref<SceneObject> now = HandlerOf<IPointerEnter, IPointerExit>(finger.under);
     if (now == finger.entered) return;
     Send(std::exchange(finger.entered, nullptr), &IPointerExit::OnPointerExit, EventOf(finger));
     finger.entered = now;
@@ -148,11 +149,11 @@ void Pointers::Press(Finger& finger) {
     finger.hasPressedInterface = static_cast<bool>(finger.under);
     finger.pressPlace = finger.place;
     finger.pressed = finger.under;
-    finger.awaitsUp = Handler<IPointerUp>(finger.under);
-    finger.awaitsClick = Handler<IPointerClick>(finger.under);
+    finger.awaitsUp = HandlerOf<IPointerUp>(finger.under);
+    finger.awaitsClick = HandlerOf<IPointerClick>(finger.under);
     finger.isMistaken = IsMistaken(finger);
-    finger.dragged = Handler<IBeginDrag, IDrag, IEndDrag>(finger.under);
-    const Ref<SceneObject> down = Handler<IPointerDown>(finger.under);
+    finger.dragged = HandlerOf<IBeginDrag, IDrag, IEndDrag>(finger.under);
+    const Ref<SceneObject> down = HandlerOf<IPointerDown>(finger.under);
     Send(finger.dragged, &IDragExpected::OnDragExpected, EventOf(finger));
     Send(down, &IPointerDown::OnPointerDown, EventOf(finger));
 }
@@ -180,16 +181,40 @@ void Pointers::Move(Finger& finger) {
 // The next of a row, which has the same name, is no surprise; nor is a neighbour that was there all the time.
 bool Pointers::IsMistaken(const Finger& finger) const {
     constexpr float Near = 60;
-    if (!finger.awaitsClick || !lastTap_ || finger.awaitsClick->Name() == lastTap_->name ||
-        (finger.place - lastTap_->place).Length() > Near || Clock::Get().RealTime() >= lastTap_->time + MistakenFor)
-        return false;
+    if (!finger.awaitsClick) return false;
+    const bool isSecondTap = lastTap_ && (finger.place - lastTap_->place).Length() <= Near &&
+                             Clock::Get().RealTime() < lastTap_->time + MistakenFor;
+    if (!isSecondTap) return IsNews(*finger.awaitsClick);
+    if (finger.awaitsClick->Name() == lastTap_->name) return false;
     const Ref<Graphic> there = Interface::Get().GraphicAt(lastTap_->place);
-    return !there || !lastTap_->clicked || Handler<IPointerClick>(&there->Object()) != lastTap_->clicked;
+    return !there || !lastTap_->clicked || HandlerOf<IPointerClick>(&there->Object()) != lastTap_->clicked;
+}
+
+void Pointers::ForgiveHaste(SceneObject& moving) {
+    const double now = Clock::Get().RealTime();
+    std::erase_if(news_, [now](const News& news) { return !news.moving || now >= news.since + MistakenFor; });
+    news_.push_back({&moving, now});
+}
+
+bool Pointers::IsNews(const SceneObject& thing) const {
+    constexpr double SeenAfter = 0.25;  // seconds
+    const double now = Clock::Get().RealTime();
+    const Ref<Button> button = thing.Get<Button>();
+    return std::ranges::any_of(news_, [&](const News& news) {
+        const bool isInHaste = !(button && button->isWayOut) && lastTap_ && lastTap_->time <= news.since &&
+                               now < lastTap_->time + MistakenFor;
+        return (isInHaste || now < news.since + SeenAfter) && news.moving && IsWithin(&thing, *news.moving);
+    });
+}
+
+bool Pointers::CanTap(const SceneObject& thing) const {
+    const Ref<Graphic> top = Interface::Get().GraphicAt(thing.Rect().ToWorld(thing.Rect().LocalBox().Center()));
+    return top && HandlerOf<IPointerClick>(&top->Object()).Get() == &thing && !IsNews(thing);
 }
 
 void Pointers::Release(Finger& finger) {
     if (!finger.isDown) return;
-    const bool isOverPressed = finger.awaitsClick && Handler<IPointerClick>(finger.under) == finger.awaitsClick;
+    const bool isOverPressed = finger.awaitsClick && HandlerOf<IPointerClick>(finger.under) == finger.awaitsClick;
     Send(std::exchange(finger.awaitsUp, nullptr), &IPointerUp::OnPointerUp, EventOf(finger));
     // Whoever was switched off by now awaits nothing any more.
     const Ref<SceneObject> clicked = std::exchange(finger.awaitsClick, nullptr);
@@ -198,7 +223,7 @@ void Pointers::Release(Finger& finger) {
         Send(clicked, &IPointerClick::OnPointerClick, EventOf(finger));
     }
     if (finger.isDragging && finger.dragged) {
-        Send(Handler<IDrop>(finger.under), &IDrop::OnDrop, EventOf(finger));
+        Send(HandlerOf<IDrop>(finger.under), &IDrop::OnDrop, EventOf(finger));
         const PointerEvent end = EventOf(finger);
         finger.isDragging = false;
         Send(std::exchange(finger.dragged, nullptr), &IEndDrag::OnEndDrag, end);
@@ -225,9 +250,9 @@ void Pointers::CancelDrag(Finger& finger) {
 
 void Pointers::OnSwitchedOff(SceneObject& object) {
     for (Finger& finger : fingers_) {
-        if (IsWithin(finger.awaitsUp, object) || IsWithin(finger.awaitsClick, object)) CancelPress(finger);
-        if (IsWithin(finger.dragged, object)) CancelDrag(finger);
-        if (!IsWithin(finger.entered, object)) continue;
+        if (IsWithin(finger.awaitsUp.Get(), object) || IsWithin(finger.awaitsClick.Get(), object)) CancelPress(finger);
+        if (IsWithin(finger.dragged.Get(), object)) CancelDrag(finger);
+        if (!IsWithin(finger.entered.Get(), object)) continue;
         PointerEvent event = EventOf(finger);
         event.isCancelled = true;
         Send(std::exchange(finger.entered, nullptr), &IPointerExit::OnPointerExit, event);

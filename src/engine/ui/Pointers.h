@@ -25,6 +25,12 @@ public:
     // Whether a finger that is down was put there onto the interface.
     bool HasPressedInterface(int finger) const;
 
+    // It comes over the screen now, or begins to leave. Whoever taps on it before that can be seen, or goes on tapping
+    // as before, means what was there: such a tap does nothing.
+    void ForgiveHaste(SceneObject& moving);
+    // Whether a tap on its middle would act.
+    bool CanTap(const SceneObject& thing) const;
+
 private:
     struct Finger {
         int id = 0;
@@ -48,6 +54,7 @@ private:
     void CancelPress(Finger& finger);
     void CancelDrag(Finger& finger);
     bool IsMistaken(const Finger& finger) const;
+    bool IsNews(const SceneObject& thing) const;
     PointerEvent EventOf(const Finger& finger) const;
     void OnSwitchedOff(SceneObject& object);
 
@@ -58,7 +65,13 @@ private:
         double time;
     };
 
+    struct News {
+        Ref<SceneObject> moving;
+        double since;
+    };
+
     std::vector<Finger> fingers_;
+    std::vector<News> news_;
     std::optional<Tap> lastTap_;
     bool isOverInterface_ = false;
 };

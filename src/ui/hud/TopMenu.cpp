@@ -22,6 +22,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Pointers.h"
 #include "engine/ui/Text.h"
 #include "quests/screen/level/LevelUpBox.h"
 #include "ui/connection/ConnectionStatusPresenter.h"
@@ -186,10 +187,11 @@ void TopMenu::Press(Button& button, Action then) {
     setInteractable(false);
     PunchScale(button.GetTransform(), {0.15f, 0.15f, 0.15f}, PressSeconds, 5, 0.5f).Start();
     Sounds::Get().Play("Click");
-    // Not at the end of the punch: somebody else may stop that, and the buttons would sleep for ever.
-    Wait::ForSeconds(PressSeconds, {this, [setInteractable, then] {
+    // Not at the end of the punch: somebody else may stop that, and the buttons would sleep for ever. What another tap
+    // has brought over the button meanwhile stays alone.
+    Wait::ForSeconds(PressSeconds, {this, [setInteractable, then, &button] {
                                         setInteractable(true);
-                                        then.CallIfAlive();
+                                        if (Pointers::Get().CanTap(button.Object())) then.CallIfAlive();
                                     }});
 }
 

@@ -6,6 +6,7 @@
 #include "engine/sound/Sounds.h"
 #include "engine/ui/GraphicTweens.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Pointers.h"
 #include "ui/popups/IPopupWindow.h"
 
 namespace hearth {
@@ -106,6 +107,7 @@ void PopupAnimations::Hide(IPopupWindow& window, Kind kind, Action onHidden) {
     if (!main.IsActiveAndEnabled() || window.IsAnimating()) return;
 
     window.SetAnimating(true);
+    Pointers::Get().ForgiveHaste(main.Object());
     const Ref<Image> background = kind == Kind::ScaleBounce ? window.GetBackground() : nullptr;
     const Action end{&main, [&window, background, onHidden = std::move(onHidden)] {
                          window.SetAnimating(false);

@@ -7,6 +7,7 @@
 #include "engine/scene/Transform.h"
 #include "engine/sound/Sounds.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Pointers.h"
 #include "ui/popups/BackActionRegistry.h"
 #include "ui/popups/Windows.h"
 
@@ -41,6 +42,7 @@ void PopupWindow::OnBuilt() {
 }
 
 void PopupWindow::OnEnabled() {
+    Pointers::Get().ForgiveHaste(Object());
     GameRegister::Get<BackActionRegistry>().Register({this, &PopupWindow::OnBack});
 }
 

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "TestInterface.h"
+#include "engine/base/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/RectMask.h"
@@ -166,6 +167,44 @@ TEST_F(PointersTest, WhatTakesTheFingersPlaceIgnoresTheSecondTap) {
     test.Tap({540, 1005});
     EXPECT_EQ(others, 1) << "whoever was there all the time is meant";
     EXPECT_EQ(sold, 2);
+}
+
+// The shop opens, and the finger is on its way to something else already.
+TEST_F(PointersTest, WhatComesOverTheScreenIsTappedOnceItWasSeen) {
+    SceneObject& window = test.Box("Window", *test.canvas, {0, 0}, {1000, 1000});
+    SceneObject& buy = test.Box("Buy", window, {0, 0}, {200, 100});
+    SceneObject& close = test.Box("Close", window, {400, 400}, {100, 100});
+    int bought = 0, closed = 0;
+    buy.Add<Button>().Clicked.Add([&] { ++bought; });
+    close.Add<Button>().Clicked.Add([&] { ++closed; });
+    close.Get<Button>()->isWayOut = true;
+    test.Box("Open", *test.canvas, {0, -800}, {200, 100}).Add<Button>().Clicked.Add([&] {
+        window.SetActive(true);
+        Pointers::Get().ForgiveHaste(window);
+    });
+    const struct {
+        bool isInHaste;
+        double after;
+        int bought, closed;
+    } cases[] = {{true, 0.2, 0, 0}, {true, 0.3, 0, 1}, {true, 0.5, 1, 1}, {false, 0.2, 0, 0}, {false, 0.3, 1, 1}};
+    for (const auto& expected : cases) {
+        for (SceneObject* const button : {&buy, &close}) {
+            SCOPED_TRACE(Format("{0} after {1} s", button->Name(), expected.after));
+            bought = closed = 0;
+            window.SetActive(false);
+            test.engine.RunFor(1, 0.02);
+            test.Tap({540, 160});
+            if (!expected.isInHaste) {  // it comes by itself
+                test.engine.RunFor(1, 0.02);
+                Pointers::Get().ForgiveHaste(window);
+            }
+            test.engine.RunFor(expected.after, 0.02);
+            EXPECT_EQ(Pointers::Get().CanTap(*button), button == &buy ? expected.bought : expected.closed);
+            test.Tap(button->GetTransform().Position().Flat());
+            EXPECT_EQ(bought, button == &buy && expected.bought);
+            EXPECT_EQ(closed, button == &close && expected.closed);
+        }
+    }
 }
 
 TEST_F(PointersTest, OneObjectAtATimeIsEnteredAlsoDuringADrag) {

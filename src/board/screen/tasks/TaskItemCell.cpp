@@ -64,8 +64,8 @@ void TaskItemCell::ShowMissing() {
     PunchPosition(Icon->GetTransform(), {10, 0, 0}, 0.4, 11).Start();
 }
 
-void TaskItemCell::OnPointerClick(const PointerEvent&) {
-    if (!item_) return;
+void TaskItemCell::OnPointerClick(const PointerEvent& event) {
+    if (!item_ || event.isMistaken) return;
     Sounds::Get().Play("Click");
     Hud::Get().ShowMergeOrRewardsBox(item_);
 }

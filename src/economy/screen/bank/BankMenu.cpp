@@ -16,6 +16,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/LayoutController.h"
+#include "engine/ui/Pointers.h"
 #include "engine/ui/ScrollView.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/BackActionRegistry.h"
@@ -38,6 +39,7 @@ void BankMenu::OnBuilt() {
 }
 
 void BankMenu::OnEnabled() {
+    Pointers::Get().ForgiveHaste(Object());
     GameRegister::Get<BackActionRegistry>().Register({this, &BankMenu::HandleCloseClick});
     purchasesAllowed_ = true;
     untilRefresh_ = RefreshInterval;
@@ -130,6 +132,7 @@ void BankMenu::Hide(Action onHidden, bool instantly) {
     showing_.Stop();
     hiding_.Stop();
     SetAnimating(true);
+    Pointers::Get().ForgiveHaste(Object());
     TopMenu::Get().MoveLevelShine();
     hiding_ = StartRoutine(animator_.PlayHide({this, &BankMenu::OnHidden}, &Object(), instantly));
     onShown_ = nullptr;

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <ctime>
+#include <functional>
 #include <vector>
 
 #include "app/Options.h"
@@ -13,6 +14,7 @@
 #include "bench/Memory.h"
 #include "board/screen/MergeMenu.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Window.h"
@@ -25,10 +27,13 @@
 namespace hearth {
 namespace {
 
+constexpr const char* Windows[] = {"WheelPopup", "InstantOfferPopup", "Pass", "MarathonPopup"};
+
 struct Result {
     double curtain = 0, playable = 0;  // seconds since the start
     double frame = 0;
     double megabytes = 0, everything = 0;  // the second when every window was open once
+    double windows[std::size(Windows)] = {};
 };
 
 template <class Play>
@@ -89,6 +94,19 @@ double Worked() {
     return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
 }
 
+// In seconds, the longest last.
+std::vector<double> TimesOf(int frames, Window& window) {
+    std::vector<double> times;
+    for (int i = 0; i < frames; ++i) {
+        const double before = Worked();
+        window.RunFrame();
+        times.push_back(Worked() - before);
+        if (i % 5 == 0) Renderer::Get().ReadPicture();  // a slow card would pile the frames up
+    }
+    std::ranges::sort(times);
+    return times;
+}
+
 // From the board, which opens first, to the home: the longest frame on the way, and the usual one there.
 void ComingHome(benchmark::State& state) {
     for (auto _ : state) {
@@ -96,17 +114,7 @@ void ComingHome(benchmark::State& state) {
             Engine engine;
             Window window(Window::Kind::Shown, Size);
             Start(window, seen);
-            const auto run = [&](int frames) {
-                std::vector<double> times;
-                for (int i = 0; i < frames; ++i) {
-                    const double before = Worked();
-                    window.RunFrame();
-                    times.push_back(Worked() - before);
-                    if (i % 5 == 0) Renderer::Get().ReadPicture();  // a slow card would pile the frames up
-                }
-                std::ranges::sort(times);
-                return times;
-            };
+            const auto run = [&](int frames) { return TimesOf(frames, window); };
             run(180);
             MergeMenu::Get().Hide();
             seen.playable = run(60).back();
@@ -127,6 +135,42 @@ void ComingHome(benchmark::State& state) {
     }
 }
 BENCHMARK(ComingHome)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(3);
+
+// The second game begins at home. The longest frame when the board opens from there, and when windows with large
+// pictures do: for these whoever leads there has them drawn ahead.
+void FirstOpenings(benchmark::State& state) {
+    DataFolder();  // from here on one game goes on where the last one ended
+    const auto play = [](const std::function<void(Window&, Result&)>& then) {
+        return InOwnProcess([&](Result& seen) {
+            Engine engine;
+            Window window(Window::Kind::Shown, Size);
+            Start(window, seen);
+            TimesOf(180, window);
+            then(window, seen);
+        });
+    };
+    play([](Window&, Result&) {});
+    for (auto _ : state) {
+        const Result result = play([](Window& window, Result& seen) {
+            MergeMenu::Get().ShowMainBoard();
+            seen.playable = TimesOf(60, window).back();
+            MergeMenu::Get().Hide();
+            for (std::size_t i = 0; i < std::size(Windows); ++i) {
+                PopupWindow& popup = *Hud::Get().Object().Find(Windows[i])->Get<PopupWindow>();
+                popup.DrawAhead();
+                TimesOf(60, window);
+                popup.Object().SetActive(true);
+                seen.windows[i] = TimesOf(10, window).back();
+                popup.Object().SetActive(false);
+            }
+        });
+        state.SetIterationTime(result.playable);
+        for (std::size_t i = 0; i < std::size(Windows); ++i)
+            state.counters[std::string(Windows[i]) + "_ms"] = result.windows[i] * 1000;
+    }
+    SetDataFolder({});
+}
+BENCHMARK(FirstOpenings)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(3);
 
 void StartOfTheGameBare(benchmark::State& state) {
     for (auto _ : state) {

@@ -142,10 +142,9 @@ void ApplicationManager::ShowFirstScreen() {
                           ((GameSettings::ShowMergeMenuFirstTime && logins == 1) ||
                            (GameSettings::ShowMergeMenuSubsequentTimes && logins > 1));
     // Without a home there is nothing else to show.
-    if (isWanted || !GameSettings::IsVisibleMeta)
-        MergeMenu::Get().Show(PopupAnimationKind::DownUpBounce, true);
-    else if (gamePlaceSwitch.mainThemeController)
-        gamePlaceSwitch.mainThemeController->Start("MainTheme", "Home_music");
+    if (isWanted || !GameSettings::IsVisibleMeta) return MergeMenu::Get().Show(PopupAnimationKind::DownUpBounce, true);
+    MergeMenu::Get().DrawAhead();
+    if (gamePlaceSwitch.mainThemeController) gamePlaceSwitch.mainThemeController->Start("MainTheme", "Home_music");
 }
 
 void ApplicationManager::OnServerStatus(const GameRequest&, ServerStatus status, int, int) {

@@ -42,6 +42,7 @@
 #include "quests/rules/QuestScene.h"
 #include "quests/screen/level/LevelUpBox.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
+#include "ui/helpers/UiUtils.h"
 #include "ui/hub/AppMenu.h"
 #include "ui/hub/ScreenStateQuery.h"
 #include "ui/hud/Hud.h"
@@ -190,6 +191,19 @@ void MergeMenu::ShowMainBoard(Ref<SlotCell> hintSlot) {
                     tapHintEffect->GetTransform().SetPosition(hintSlot->GetTransform().Position());
                     tapHintEffect->SetActive(true);
                 }});
+}
+
+// Backdrop and items are what takes long. The small things come when they are seen, and so share a texture with those
+// beside them.
+void MergeMenu::DrawAhead() {
+    Background->SetSprite(background);
+    std::vector<Ref<Image>> images{Background};
+    for (const Ref<SlotCell>& slot : SlotCells) {
+        ItemCell& cell = *slot->ItemCell();
+        cell.UpdateView(cell.Item(), false);
+        if (cell.Item()) images.push_back(cell.Icon);
+    }
+    UiUtils::DrawAhead(images);
 }
 
 void MergeMenu::Open(PopupAnimationKind kind, bool isSilent) {

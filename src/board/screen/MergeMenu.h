@@ -80,6 +80,9 @@ public:
     // With a finger that points at the slot, if there is one.
     void ShowMainBoard(Ref<SlotCell> hintSlot = nullptr);
 
+    // While the home is seen, from which the player will go there.
+    void DrawAhead();
+
     struct HideOptions {
         Action onHidden = nullptr;  // also when it was closed already
         bool offersPromotions = false;

@@ -31,6 +31,14 @@ void UiUtils::SetParentActive(const Ref<Component>& component, bool active) {
     if (component && component->Object().Parent()) component->Object().Parent()->SetActive(active);
 }
 
+void UiUtils::DrawAhead(const std::vector<Ref<Image>>& images) {
+    Sprites& sprites = Sprites::Get();
+    sprites.Prepare(sprites.AskedFor([&images] {
+        Mesh unused;
+        for (const Ref<Image>& image : images) image->BuildMesh(unused, Screen::Get().CanvasScale());
+    }));
+}
+
 void UiUtils::Punch(Transform& target) {
     Tweens::Get().Stop(target);
     target.SetLocalScale(1);

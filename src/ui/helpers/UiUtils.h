@@ -2,6 +2,7 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/base/Callback.h"
 #include "engine/scene/SceneObject.h"
@@ -117,6 +118,10 @@ inline void SetSprite(const Ref<Image>& image, const Ref<Sprite>& sprite) {
 void SetLabelText(const Ref<Text>& text, std::string_view value, bool localise = false);
 // Switches the object above the component's.
 void SetParentActive(const Ref<Component>& component, bool active);
+
+// The pictures of these images are made beside the game, where the player will probably see them next: in a visible
+// frame they would take a while.
+void DrawAhead(const std::vector<Ref<Image>>& images);
 
 // A short swing of the size that says "this has changed". It ends whatever else moves the target, at full size.
 void Punch(Transform& target);

@@ -1,17 +1,27 @@
 #include "ui/popups/PopupWindow.h"
 
 #include "core/GameRegister.h"
-#include "engine/draw/Screen.h"
-#include "engine/draw/Sprites.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/sound/Sounds.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Pointers.h"
+#include "ui/helpers/UiUtils.h"
 #include "ui/popups/BackActionRegistry.h"
 #include "ui/popups/Windows.h"
 
 namespace hearth {
+
+namespace {
+
+// What is switched off in the window may never be needed.
+void AddShown(const SceneObject& object, std::vector<Ref<Image>>& images) {
+    if (const Ref<Image> image = object.Get<Image>()) images.push_back(image);
+    for (const auto& child : object.Children())
+        if (child->IsSelfActive()) AddShown(*child, images);
+}
+
+}  // namespace
 
 void PopupWindow::Open(Action onShown, PopupAnimationKind kind) {
     if (IsAnimating()) return;
@@ -26,12 +36,9 @@ void PopupWindow::Close(Action onHidden, PopupAnimationKind kind) {
 }
 
 void PopupWindow::DrawAhead() {
-    Sprites& sprites = Sprites::Get();
-    sprites.Prepare(sprites.AskedFor([this] {
-        Mesh unused;
-        for (const Ref<Image>& image : Object().GetAllBelow<Image>(true))
-            image->BuildMesh(unused, Screen::Get().CanvasScale());
-    }));
+    std::vector<Ref<Image>> images;
+    AddShown(Object(), images);
+    UiUtils::DrawAhead(images);
 }
 
 void PopupWindow::OnBuilt() {

@@ -44,6 +44,7 @@ void MarathonWays::Tick(float) {
 void MarathonWays::UpdateMetaButton() {
     ImproveButton& button = *Hud::Get().giftMarathonMetaButton;
     const bool isActive = Marathon().IsMarathonActive(), hasSixSteps = Marathon().HasSixSteps();
+    if (isActive && !button.Object().IsActive()) Popup()->DrawAhead();
     button.SetVisible(isActive);
     button.Object().Child(0).SetActive(!hasSixSteps);
     button.Object().Child(1).SetActive(hasSixSteps);
@@ -66,6 +67,7 @@ void MarathonWays::UpdateMetaButton() {
 
 bool MarathonWays::TryBegin() {
     if (!Marathon().CanGenerateMarathon()) return false;
+    Popup()->DrawAhead();
     Marathon().GenerateMarathon([this] {
         UpdateMetaButton();
         // A server nearby answers before the board has slid away.

@@ -25,6 +25,14 @@ void FortuneWheelButton::ShowButton() {
     UiUtils::SetParentActive(this, IsLevelReached());
 }
 
+void FortuneWheelButton::OnEnabled() {
+    constexpr double HomeAndBoardComeFirst = 2;
+    Wait::ForSeconds(HomeAndBoardComeFirst, {this, [] {
+                                                 const auto wheel = Windows::Find<FortuneWheelPopup>();
+                                                 if (wheel && IsLevelReached()) wheel->DrawAhead();
+                                             }});
+}
+
 bool FortuneWheelButton::IsLevelReached() {
     const int level = WheelPayments::RequiredLevel();
     return level >= 0 && GameRegister::Get<PlayerProfile>().Level() >= level;

@@ -19,6 +19,9 @@ public:
     // Nothing: the wheel never opens by itself.
     static void TryShowFortuneWheelPopup(const Action&) {}
 
+protected:
+    void OnEnabled() override;
+
 private:
     void ShowButton();
     void OnProfileUpdated(bool, bool) { ShowButton(); }

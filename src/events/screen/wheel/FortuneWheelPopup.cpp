@@ -34,9 +34,20 @@ bool IsVideoOffered() {
            GameRegister::Get<PlayerProfile>().IsAdPlacementEnabled(AdPlacementKind::FortuneWheelAds, "");
 }
 
+bool IsTurnFree() {
+    const WheelPayments::Payment free = WheelPayments::For(AssetKind::FREE);
+    return free && WheelPayments::IsRested(free);
+}
+
 }  // namespace
 
 // --- Opening and closing ---
+
+void FortuneWheelPopup::DrawAhead() {
+    if (IsActiveAndEnabled()) return;
+    fortuneWheel->InitWheel(IsTurnFree());  // each look has a large ring of its own
+    PopupWindow::DrawAhead();
+}
 
 void FortuneWheelPopup::Show(Action onClosed) {
     if (IsAnimating()) return;
@@ -45,8 +56,7 @@ void FortuneWheelPopup::Show(Action onClosed) {
         return LogError("fortuneWheelResources in ResourceManager is null");
     onClosed_ = std::move(onClosed);
     collecting_ = spinUnderWay_ = false;
-    const WheelPayments::Payment free = WheelPayments::For(AssetKind::FREE);
-    ConfigureView(free && WheelPayments::IsRested(free), IsVideoOffered());
+    ConfigureView(IsTurnFree(), IsVideoOffered());
     TopMenu::Get().ResumeAll();
     Open();
 }

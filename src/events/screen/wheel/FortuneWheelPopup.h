@@ -32,6 +32,7 @@ public:
 
     // Nothing happens when the configuration has no wheel.
     void Show(Action onClosed = nullptr);
+    void DrawAhead() override;
     void OnClickFree();
     void OnClickCredits();
     void OnClickAds();

@@ -94,6 +94,20 @@ TEST_F(ProgressTest, NobodyWantsTheSameTwiceInARow) {
     }
 }
 
+TEST_F(ProgressTest, AllOtherOrdersComeBeforeTheSameIsWantedAgain) {
+    ReplaceFile(content / "rules/orders.json", R"({"atOnce": 3, "later": [
+        {"toLevel": 9, "items": "TOOLS_1", "awards": "STARS:1"}, {"toLevel": 9, "items": "TOOLS_2", "awards": "STARS:1"},
+        {"toLevel": 9, "items": "TOOLS_3", "awards": "STARS:1"}, {"toLevel": 9, "items": "TOOLS_4", "awards": "STARS:1"},
+        {"toLevel": 9, "items": "TOOLS_5", "awards": "STARS:1"}]})");
+    Restart();
+    std::vector<std::vector<int>> wanted;
+    for (int done = 0; done < 15; ++done) {
+        const QuestTaskStructure order = player.Login().enterAccount->questTasks->activeTasks.front();
+        wanted.push_back(HandIn(order).questTasks->activeTasks.back().requiredItems);
+        if (done >= 4) EXPECT_EQ(std::set(wanted.end() - 5, wanted.end()).size(), 5u) << done;
+    }
+}
+
 // Its item has been taken out of the tables since.
 TEST_F(ProgressTest, AnOrderThatNobodyCanMakeGivesWay) {
     const int item = player.Login().enterAccount->questTasks->activeTasks.at(0).requiredItems.at(0);
@@ -438,9 +452,11 @@ TEST_F(ProgressTest, WhatCouldNotBeAnsweredHasNotHappened) {
 }
 
 TEST_F(ProgressTest, ALetterMayMakeUpForSomething) {
-    ReplaceFile(content / "rules/gifts.json", R"([{"type": 1, "messageLocKey": "sorry", "awards": "CREDITS:5"}])");
+    ReplaceFile(content / "rules/gifts.json", R"([{"type": 1, "messageLocKey": "sorry",
+                                                   "awards": "DoublingEventCurrency:15, DoublingEventCurrency:5"}])");
     Restart();
     EXPECT_EQ(player.Login().enterAccount->onLoginRewards.at(0).type, LoginRewardType::Compensation);
+    EXPECT_EQ(player.profile->buffStates->at(0).expired, now + 20 * 60) << "a buff that runs goes on for longer";
 }
 
 // It was a year ahead for a while. What waits for the player comes in its usual time all the same.
@@ -514,6 +530,9 @@ TEST_F(ProgressTest, AMarathonGoesStepByStep) {
     EXPECT_EQ(first.awards.at(0).assetKind, AssetKind::ENERGY);
     EXPECT_EQ(first.profileStructure->giftMarathon->visibleSteps.front().step, 2);
     EXPECT_FALSE(player.Ask<PurchaseResponse>(step).IsOk());  // the next one costs a video
+    now = begun.giftMarathonStructure->expiryTime;
+    EXPECT_EQ(player.Ask<GiftMarathonResponse>(GiftMarathonRequest()).ResultCode(), ServerResultCode::ILLEGAL_STATE)
+        << "a pause comes first";
     now += 86400 * 2;
     EXPECT_EQ(player.Ask<GiftMarathonResponse>(GiftMarathonRequest()).giftMarathonStructure->id, 2);
 }

@@ -230,6 +230,15 @@ TEST_F(PurchaseTest, AVideoHelpsTheItemOnTheBoard) {
     }));
     EXPECT_EQ(Buy("BubbleItemRedeem.ads", AssetKind::ADVERTISING, at(bubble)).ResultCode(),
               ServerResultCode::ITEM_NOT_FOUND);
+
+    for (Shared<GridItemStructure>& cell : player.profile->mergeGrid)
+        if (!cell) cell = generator;
+    bubble->uid = ++player.profile->gridItemUidSeq;
+    player.profile->bubbles = {bubble};
+    player.Sync({player.State({MergeActionType::Merge})});
+    Buy("BubbleItemRedeem.ads", AssetKind::ADVERTISING, at(bubble));
+    ASSERT_FALSE(player.profile->inbox.empty()) << "the board is full";
+    EXPECT_EQ(player.profile->inbox.back()->uid, bubble->uid);
 }
 
 TEST_F(PurchaseTest, WhoPaysForATurnOfTheWheelGetsMore) {
@@ -322,6 +331,7 @@ TEST_F(PurchaseTest, SalesAreRenewedInTimeAndForAPrice) {
     EXPECT_TRUE(Buy("flash.sale.refresh.CREDITS", AssetKind::CREDITS).IsOk());
     const std::vector<int> second = sale();
     EXPECT_NE(second, first);
+    EXPECT_FALSE(Sale()[0]->IsSoldOut());
     EXPECT_TRUE(Buy("flash.sale.refresh.ADVERTISING", AssetKind::ADVERTISING, video).IsOk());
     now += 6 * 3600;
     EXPECT_NE(sale(), second);

@@ -150,7 +150,7 @@ TEST(InfoPanel, LeadsThroughTheWorkOfABench) {
     InfoGame game("STOVE_3 HARVEST_2 HONEY_1");
     game.Drag(1, 0);
     game.Run(0.5);
-    EXPECT_EQ(game.TextOf("Words"), "Put in honey or a vegetable, and you'll see what goes with it.");
+    EXPECT_EQ(game.TextOf("Words"), "Put in honey or a vegetable, and see what goes with it.");
     EXPECT_EQ(game.Find("Second/Family")->Get<Image>()->GetSprite()->Name(), "honey_1") << "nothing else fits now";
     game.TapOn("First/Info");
     game.Run(1);

@@ -13,6 +13,7 @@
 #include "economy/rules/PiggyBankController.h"
 #include "economy/screen/piggybank/PiggyBankTaskCell.h"
 #include "economy/screen/rewards/PurchaseRewardsPopup.h"
+#include "engine/base/Clock.h"
 #include "engine/content/ComponentType.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/ui/GraphicTweens.h"
@@ -273,8 +274,9 @@ Routine TasksPanel::RebuildSlowRoutine() {
     RefreshSpecialCells();
     if (!Windows::IsOpen<DailyQuestPopup>()) MergeMenu::Get().UpdateRewardSlot();
     // At the left end, where the player may not be looking.
-    bool hasNews = (!hadWayHome && metaCell->Object().IsSelfActive()) ||
-                   (!hadInbox_ && rewardSlotContainer->Object().IsSelfActive());
+    const bool hasInbox = rewardSlotContainer->Object().IsSelfActive(), hadInbox = std::exchange(hadInbox_, hasInbox);
+    bool hasNews = (!hadWayHome && metaCell->Object().IsSelfActive()) || (!hadInbox && hasInbox);
+    if (hadInbox && !hasInbox) inboxClosedAt_ = Clock::Get().Time();
 
     // A copy: the orders may be replaced while this waits.
     const std::vector<QuestTaskStructure> tasks = GameRegister::Get<CurrentBoardContext>().ActiveTasks();
@@ -284,8 +286,8 @@ Routine TasksPanel::RebuildSlowRoutine() {
         else
             ShrinkAway(card);
     }
+    if (hasNews) ScrollTo(0, SlideSeconds);  // before any waiting: whoever begins anew finds no news
     if (!shrinking_.empty()) co_await Seconds(ShrinkSeconds);
-    if (hasNews) ScrollTo(0, SlideSeconds);
     ArrangeCells();
     if (AnimateCellPositions()) co_await Seconds(SlideSeconds);
 
@@ -309,10 +311,13 @@ Routine TasksPanel::RebuildSlowRoutine() {
     }
     UpdateCards();
     EnableLayout();
-    // Where the inbox was, there may be an order now that is ready: a tap more was not meant for it.
-    const bool hasInbox = rewardSlotContainer->Object().IsSelfActive();
-    if (std::exchange(hadInbox_, hasInbox) && !hasInbox) co_await Seconds(0.5);
+    while (HasInboxJustClosed()) co_await NextFrame();
     EndRebuilding();
+}
+
+// Where it was, there may be an order now that is ready: a tap more was not meant for it.
+bool TasksPanel::HasInboxJustClosed() const {
+    return Clock::Get().Time() < inboxClosedAt_ + 1;
 }
 
 void TasksPanel::OnDisabled() {

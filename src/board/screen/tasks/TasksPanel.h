@@ -35,7 +35,7 @@ struct QuestTaskStructure;
 //
 // Its cells are children of the scroll view's content, and the last child stands at the left end. A layout group keeps
 // them side by side; while they slide to new places it is switched off.
-class TasksPanel : public Component, public IPointerClick {
+class TasksPanel : public Component, public IPointerDown, public IPointerClick {
     BOOST_DESCRIBE_CLASS(TasksPanel, (Component),
                          (scrollRect, layoutGroup, cellsPool, screener, hideCurve, rewardSlotContainer, toggleBoardCell,
                           boardLessEventCell, boardLessEventNotification, metaCell, dailyQuestTaskCell, noTasksCell,
@@ -82,8 +82,9 @@ public:
     // What a tap on the order's button does. It picks what the player gives, those on the board first. When the server
     // has agreed, the items fly into the card and its awards to the player.
     void CompleteTask(const TaskCell& card);
-    // While an order is being handed in, the strip remembers a tap on the next one.
-    void OnPointerClick(const PointerEvent& event) override;
+    // A tap on an order counts also while the strip moves. While another one is being handed in, it is remembered.
+    void OnPointerDown(const PointerEvent& event) override;
+    void OnPointerClick(const PointerEvent&) override {}
 
 protected:
     void OnDisabled() override;
@@ -114,6 +115,7 @@ private:
     void UpdateCards();
     Routine RebuildSlowRoutine();
     void EndRebuilding();
+    bool HasInboxJustClosed() const;
 
     // Handing in.
 
@@ -131,9 +133,10 @@ private:
 
     std::vector<Ref<TaskCell>> shrinking_;  // show no order any more, and go back to the pool by themselves
     std::vector<Ref<ItemCell>> heldCells_;  // of the board: they show what has been handed in until it flies
-    bool hadInbox_ = false;                 // when the strip was last at rest
-    bool isHandInSeen_ = false;             // to its end
-    int nextTask_ = 0;                      // its turn comes when the one before is done
+    bool hadInbox_ = false;                 // when the strip was last looked at
+    double inboxClosedAt_ = -1;
+    bool isHandInSeen_ = false;  // to its end
+    int nextTask_ = 0;           // its turn comes when the one before is done
 };
 
 }  // namespace hearth

@@ -75,13 +75,17 @@ void TasksPanel::CompleteTask(const TaskCell& card) {
                                                    }});
 }
 
-void TasksPanel::OnPointerClick(const PointerEvent& event) {
-    if (!IsTaskCompletion || event.isMistaken) return;
-    for (const Ref<TaskCell>& card : taskCells) {
-        if (!card->CanComplete() || !card->body->ContainsWorldPoint(event.place)) continue;
-        Sounds::Get().Play("Click");
-        nextTask_ = card->Task().id;
-    }
+// Where the finger comes down: when it is lifted, the order may have moved on, or the strip have come to rest.
+void TasksPanel::OnPointerDown(const PointerEvent& event) {
+    if (event.pressed != screener || event.isMistaken) return;
+    if (HasInboxJustClosed() && rewardSlotContainer->ContainsWorldPoint(event.place)) return;
+    const auto card = std::ranges::find_if(taskCells, [&](const Ref<TaskCell>& cell) {
+        return cell->CanComplete() && cell->body->ContainsWorldPoint(event.place);
+    });
+    if (card == taskCells.end()) return;
+    if (!IsTaskCompletion) return (*card)->OnPointerClick(event);
+    Sounds::Get().Play("Click");
+    nextTask_ = (*card)->Task().id;
 }
 
 void TasksPanel::GiveUpCompletion() {

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "economy/rules/EnergyService.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/LineLayoutGroup.h"
 #include "tests/board/OnlineGame.h"
 #include "ui/hud/TopMenu.h"
@@ -41,6 +42,24 @@ struct HandIn : OnlineGame {
 
     Shared<GridItem> onBoard, stored;
 };
+
+TEST(HandIn, AnOrderTakesTheTapWhileItSlidesToItsPlace) {
+    for (const double after : {0.2, 0.35, 0.5}) {
+        HandIn game;
+        constexpr int Tools3 = 2;
+        game.Put(game.player.mergeGrid, Cell + 1, "TOOLS_3");
+        game.strip.RebuildSlow();
+        game.Run(after);
+        ASSERT_TRUE(game.strip.IsTasksUpdate) << after;
+        const Vector2 finger = game.CardOf(Tools3)->completeBtn->GetTransform().Position().Flat();
+        game.Press(finger);
+        game.Run(0.15);
+        game.Release(finger);
+        game.Run(6);
+        EXPECT_FALSE(game.tasks.IsTaskActive(Tools3)) << after;
+        game.ExpectFree();
+    }
+}
 
 TEST(HandIn, ItemsFlyIntoTheCardAndItsAwardsToThePlayer) {
     HandIn game;

@@ -92,6 +92,14 @@ TEST(Strip, ItShowsWhatHasJustBecomeReady) {
         s.player.inbox.push_back(SampleBoard::Make("EXP_1"));
         s.strip.RebuildSlow();
     }));
+    EXPECT_TRUE(isSeenAfter([&] {
+        s.Drag(0, 3);
+        s.Run(0.7);
+        s.player.mergeGrid[5] = SampleBoard::Make("PAINT_1");
+        s.Ask({{1, "TOOLS_3"}, {2, "PAINT_1"}, {4, "HONEY_1"}, {5, "HONEY_2"}, {6, "HONEY_3"}});
+        s.Run(0.2);
+        s.strip.RebuildSlow();  // while the last one vanishes
+    }));
 }
 
 // The last thing is taken out of the inbox, its place closes, and an order that is ready slides under the finger.

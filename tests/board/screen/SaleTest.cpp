@@ -143,7 +143,9 @@ TEST(Sale, AsksBeforeABenchGoesWithWhatIsInIt) {
         game.TapCell(0);
         game.Run(0.5);
         game.TapOn("Sell");
-        game.Run(0.5);
+        game.Run(0.2);
+        game.TapOn("Confirm");  // nobody has read the question yet
+        game.Run(0.3);
         EXPECT_EQ(game.window.PendingSellIx(), -1);
         const std::string name = LocalizedText::Localize(GameRegister::Get<ResourceManager>().GetItem(named)->nameKey);
         EXPECT_NE(game.TextOf("Contents").find(name), std::string::npos) << game.TextOf("Contents");

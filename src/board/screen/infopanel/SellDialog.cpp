@@ -7,6 +7,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Pointers.h"
 #include "engine/ui/Text.h"
 #include "ui/popups/BackActionRegistry.h"
 
@@ -37,6 +38,7 @@ void SellDialog::Show(const GridItem& item) {
 
 // Back means no.
 void SellDialog::OnEnabled() {
+    Pointers::Get().ForgiveHaste(Object());
     GameRegister::Get<BackActionRegistry>().Register({this, &SellDialog::Close});
 }
 

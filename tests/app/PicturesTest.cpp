@@ -299,7 +299,7 @@ const std::pair<const char*, std::function<void()>> Screens[] = {
     {"personal offer with a clock", [] { Windows::Find<PersonalOfferPopup>()->ShowCreditsOffer(true); }},
     {"energy offer", [] { Windows::Find<InstantOfferPopup>()->Show(); }},
     {"stars", [] { Windows::Find<InformationPopup>("StarInfo")->Show(); }},
-    {"locked", [] { ShowLevelNeeded(7); }},
+    {"locked", [] { Hud::Get().ShowLevelNeeded(7); }},
     {"captcha",
      [] { Windows::Find<CaptchaPopup>()->Show(Localization::Get().Translate("StartFromScratch"), nullptr); }},
     {"test account", [] { Windows::Find<TestSignInBox>()->Show([](const std::string&) {}); }},
@@ -566,9 +566,9 @@ TEST_P(Pictures, OfEventsWithABoard) {
         board->level = 4;
         board->experience = 28;
         board->battlePassAwardStates = std::vector{BattlePassAwardStateStructure{.level = 3, .free = 1}};
-        MergeMenu::Get().BattlePassButton->RefreshUI();
+        MergeMenu::Get().BattlePassButton->Rebuild();
         album.Add("event's board");
-        MergeMenu::Get().BattlePassButton->OnClick();
+        MergeMenu::Get().BattlePassButton.As<BattlePassMenuButton>()->OnClick();
         game.Run(2);
         album.Add("pass, new levels");
         game.Run(5);
@@ -597,7 +597,7 @@ TEST_P(Pictures, OfAwardsOfEvents) {
             Windows::Find<BoardLessEventPopup>()->Show();
             game.Run(2.6);
         } else {
-            MergeMenu::Get().BattlePassButton->OnClick();
+            MergeMenu::Get().BattlePassButton.As<BattlePassMenuButton>()->OnClick();
             game.Run(9);
             game.Tap(*Windows::Find<BattlePassPopup>()->track->Items().front()->free->collect);
         }

@@ -251,7 +251,7 @@ bool Resident::RepairHome() {
         game_.Tap(marker->GetAbove<WorldCamera>()->ToScreen(place.Flat()));
         game_.Run(2);
     } else if (quest && ScreenStateQuery().IsBoardFree(BoardScope::Main)) {
-        const MetaCell& way = *MergeMenu::Get().TasksPanel->metaCell;
+        const BoardGuest& way = *MergeMenu::Get().TasksPanel->metaCell;
         if (!way.IsActiveAndEnabled()) return false;
         game_.Tap(way);
         game_.Run(2);

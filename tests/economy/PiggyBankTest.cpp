@@ -39,11 +39,12 @@ struct PiggyBank : OnlineGame {
         CardOf(order)->CompleteClick();
         Run(8);
     }
-    bool IsOnCard() const { return strip.piggyBankTaskCell->IsActiveAndEnabled(); }
-    std::string OnCard() const { return strip.piggyBankTaskCell->progressTmp->GetText(); }
+    bool IsOnCard() const { return card->IsActiveAndEnabled(); }
+    std::string OnCard() const { return card->progressTmp->GetText(); }
 
     PiggyBankController& bank = GameRegister::Get<PiggyBankController>();
     PiggyBankPopup& popup = *Windows::Find<PiggyBankPopup>();
+    Ref<PiggyBankTaskCell> card = strip.piggyBankTaskCell.As<PiggyBankTaskCell>();
 };
 
 TEST(PiggyBank, FillsByOrdersAndIsEmptied) {
@@ -71,7 +72,7 @@ TEST(PiggyBank, FillsByOrdersAndIsEmptied) {
     EXPECT_FALSE(PiggyBankPopup::ShowIfFull()) << "the player knows it";
 
     const int credits = game.player.Credits();
-    game.strip.piggyBankTaskCell->OnClick();
+    game.card->OnClick();
     game.Run(2);
     game.TapOn("PiggyBankPopup/Panel/Take");
     game.TapOn("PiggyBankPopup/Panel/Take");
@@ -92,7 +93,7 @@ TEST(PiggyBank, SaysOnceHowMuchCame) {
     std::string said;
     for (int moment = 0; moment < 80; ++moment) {
         game.Run(0.1);
-        const auto& labels = game.strip.piggyBankTaskCell->pool->ActiveObjects();
+        const auto& labels = game.card->pool->ActiveObjects();
         most = std::max(most, labels.size());
         if (!labels.empty()) said = labels[0]->GetBelow<Text>()->GetText();
     }

@@ -33,9 +33,10 @@ struct Pass : EventGame {
         ASSERT_TRUE(button->IsActiveAndEnabled()) << level;
         Tap(button->GetTransform().Position().Flat());
     }
-    std::string Progress() const { return window.BattlePassButton->progress->label->GetText(); }
+    std::string Progress() const { return way->progress->label->GetText(); }
 
     BattlePassPopup& popup = *Windows::Find<BattlePassPopup>();
+    Ref<BattlePassMenuButton> way = window.BattlePassButton.As<BattlePassMenuButton>();
 };
 
 TEST(Pass, TheBoardSaysWhatItsMergesAreGoodFor) {
@@ -61,7 +62,7 @@ TEST(Pass, LeadsFromTheFirstTicketToThePaidAward) {
     }
     game.Run(2);
     EXPECT_EQ(game.Progress(), "6/20");
-    EXPECT_TRUE(game.window.BattlePassButton->notificationIcon->IsActiveAndEnabled());
+    EXPECT_TRUE(game.way->notificationIcon->IsActiveAndEnabled());
 
     game.OpenPass();
     const int energy = game.player.Energy(), credits = game.player.Credits();
@@ -85,7 +86,7 @@ TEST(Pass, LeadsFromTheFirstTicketToThePaidAward) {
     game.Back();
     game.Run(2);
     EXPECT_TRUE(game.window.IsActive());
-    EXPECT_FALSE(game.window.BattlePassButton->notificationIcon->IsActiveAndEnabled());
+    EXPECT_FALSE(game.way->notificationIcon->IsActiveAndEnabled());
 }
 
 // The connection is lost right after the store took the money, or the player thinks until the event is over: then the
@@ -134,7 +135,7 @@ TEST(Pass, RemembersWhichLevelsWereSeen) {
     Pass game;
     game.GainPoints(10 + 20);
     const auto isOpen = [&](std::size_t ix) { return !game.popup.track->Items().at(ix)->IsLock(); };
-    game.window.BattlePassButton->OnClick();
+    game.way->OnClick();
     game.Run(1);
     EXPECT_FALSE(isOpen(0));
     game.Back();
@@ -146,12 +147,12 @@ TEST(Pass, RemembersWhichLevelsWereSeen) {
     game.Run(2);
 
     game.GainPoints(30);
-    game.window.BattlePassButton->OnClick();
+    game.way->OnClick();
     game.Run(1);
     EXPECT_FALSE(isOpen(2));
     game.Back();
     game.Run(2);
-    game.window.BattlePassButton->OnClick();
+    game.way->OnClick();
     game.Run(1);
     EXPECT_TRUE(isOpen(2));
 }
@@ -208,15 +209,15 @@ TEST(Pass, SaysWhenThereIsNothingBeyondTheTrack) {
     int all = 0;
     for (const BattlePass::Level& level : BattlePass::GetTrack(Fair)) all += level.experience;
     game.GainPoints(all - 1);
-    BattlePassMenuButton& button = *game.window.BattlePassButton;
-    button.RefreshUI();
+    BattlePassMenuButton& button = *game.way;
+    button.Rebuild();
     EXPECT_EQ(game.Progress(), "119/120");
     button.AnimateExpGrowth(5);
     game.Run(2);
     EXPECT_EQ(game.Progress(), "Completed");
     EXPECT_FLOAT_EQ(button.progress->bar->Width(), button.progress->fullWidth);
     game.GainPoints(5);
-    button.RefreshUI();
+    button.Rebuild();
     EXPECT_EQ(game.Progress(), "Completed");
 }
 

@@ -37,7 +37,6 @@
 #include "events/screen/wheel/FortuneWheelPopup.h"
 #include "protocol/record/ProfileRecords.h"
 #include "quests/rules/daily/DailyQuestService.h"
-#include "quests/screen/GoToQuest.h"
 #include "quests/screen/daily/DailyQuestPopup.h"
 #include "quests/screen/level/LevelUpBox.h"
 #include "quests/screen/list/QuestsBox.h"
@@ -47,6 +46,7 @@
 #include "ui/hub/IFamilyInfoBox.h"
 #include "ui/hub/IQuestBox.h"
 #include "ui/hub/ScreenStateQuery.h"
+#include "ui/hud/Hud.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/AdvertisingRewardsPopup.h"
 #include "ui/popups/CaptchaPopup.h"
@@ -117,7 +117,7 @@ void OfferEnergy() {
 const Window AllWindows[] = {
     {"settings", [] { Windows::Find<SettingsMenu>()->Show(); }, "SettingsMenu/Panel/Close"},
     {"stars", [] { Windows::Find<InformationPopup>("StarInfo")->Show(); }, "StarInfo/Panel/Close"},
-    {"a locked quest", [] { ShowLevelNeeded(7); }, "LockQuest/Panel/Close"},
+    {"a locked quest", [] { Hud::Get().ShowLevelNeeded(7); }, "LockQuest/Panel/Close"},
     {"confirmation", [] { Windows::Find<ConfirmationPopup>()->Show("", "", "", nullptr); }, "Accept"},
     {"captcha", [] { Windows::Find<CaptchaPopup>()->Show("", nullptr); }, "Cancel"},
     {"a test account", [] { Windows::Find<TestSignInBox>()->Show([](const std::string&) {}); }, "Cancel"},

@@ -4,6 +4,7 @@
 
 #include "board/rules/BoardController.h"
 #include "board/rules/BubbleService.h"
+#include "board/screen/BoardGuest.h"
 #include "board/screen/BoardItemAnimator.h"
 #include "board/screen/DropHighlight.h"
 #include "board/screen/ItemDragController.h"
@@ -35,9 +36,8 @@
 #include "engine/ui/Pointers.h"
 #include "engine/ui/Term.h"
 #include "engine/ui/Text.h"
+#include "events/rules/GiftMarathonService.h"
 #include "events/screen/EventPictures.h"
-#include "events/screen/marathon/MarathonWays.h"
-#include "events/screen/pass/BattlePassMenuButton.h"
 #include "notices/Toast.h"
 #include "quests/rules/QuestScene.h"
 #include "quests/screen/level/LevelUpBox.h"
@@ -118,7 +118,6 @@ void MergeMenu::Init() {
     InfoPanel->Init();
     TasksPanel->Init();
     InventoryPanel->Init();
-    BattlePassButton->Init();
     sellDialog->Init({this, &MergeMenu::SellItem});
     const auto updateBackButton = [this] { UpdateBackButton(GameSettings::IsVisibleMeta); };
     updateBackButton();
@@ -278,7 +277,7 @@ void MergeMenu::Close(const HideOptions& options) {
         ComeToRest();
     };
     PopupAnimations::Hide(*this, options.kind, {this, end});
-    if (options.checksGiftMarathon && GameRegister::Get<MarathonWays>().TryBegin()) return;
+    if (options.checksGiftMarathon && GameRegister::Get<GiftMarathonService>().TryBegin()) return;
     GameRegister::Get<ProgressSyncService>().SyncNow();
     if (options.offersPromotions) GameRegister::Get<ShopScreens>().OfferPromotions();
 }
@@ -412,7 +411,7 @@ void MergeMenu::RefreshBoard() {
     InventoryPanel->Rebuild();
     InventoryBtn->SetActive(isMain);
     BattlePassButton->Object().SetActive(!isMain);
-    BattlePassButton->RefreshUI();
+    BattlePassButton->Rebuild();
     Prompt->Get<Term>()->SetTerm(isMain ? "TapToLearn" : "MergeForPoints");
 }
 

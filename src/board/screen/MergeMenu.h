@@ -13,7 +13,7 @@
 namespace hearth {
 
 class BaseTooltip;
-class BattlePassMenuButton;
+class BoardGuest;
 class BubblesLayer;
 class Canvas;
 class InfoPanel;
@@ -60,7 +60,7 @@ public:
     Ref<hearth::InfoPanel> InfoPanel;
     Ref<hearth::TasksPanel> TasksPanel;
     Ref<hearth::InventoryPanel> InventoryPanel;
-    Ref<BattlePassMenuButton> BattlePassButton;  // on the board of an event
+    Ref<BoardGuest> BattlePassButton;  // on the board of an event
     Ref<SellDialog> sellDialog;
     Ref<SceneObject> ShopBtn, BackBtn, InventoryBtn;
     Ref<SceneObject> SettingsBtn;  // in the place of BackBtn where there is no home, which has its own

@@ -1,6 +1,7 @@
 // What the player has selected on the board, and what is done with it: a second tap, the sale, the inbox.
 
 #include "board/rules/BoardController.h"
+#include "board/screen/BoardGuest.h"
 #include "board/screen/BoardItemAnimator.h"
 #include "board/screen/MergeHintController.h"
 #include "board/screen/MergeMenu.h"
@@ -13,11 +14,9 @@
 #include "engine/scene/Transform.h"
 #include "engine/sound/Sounds.h"
 #include "engine/ui/Canvas.h"
-#include "quests/screen/cells/MetaCell.h"
 #include "ui/helpers/GuiConfigsInfo.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/widgets/CommonButton.h"
-#include "ui/widgets/TrackingTooltip.h"
 
 namespace hearth {
 
@@ -42,7 +41,7 @@ void MergeMenu::OnSlotClick(int ix) {
     Sounds::Get().Play("Click");
     cell->PunchScale();
     tapHintEffect->SetActive(false);
-    TasksPanel->metaCell->tooltip->OnHideClick();  // it stands before what the player wants to read
+    TasksPanel->metaCell->GiveWay();
     if (selectedSlot_ == slot) {
         UseItem(ix);
     } else {

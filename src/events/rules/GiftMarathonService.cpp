@@ -48,18 +48,21 @@ bool GiftMarathonService::CanGenerateMarathon() const {
     return !config->nextMarathonName.empty() && clock_.Now() >= last->expiryTime + last->cooldown;
 }
 
-void GiftMarathonService::GenerateMarathon(Action onBegun) {
-    const auto begin = [this, onBegun](const GiftMarathonResponse& response) {
+bool GiftMarathonService::TryBegin() {
+    if (!CanGenerateMarathon()) return false;
+    const auto begin = [this](const GiftMarathonResponse& response) {
         if (!response.IsOk()) return PurchaseErrorMessages::ShowError(response.ResultCode());
         profile_.giftMarathon = response.giftMarathonStructure;
         if (profile_.giftMarathon) LogMessage(">>>>>>MarathonGenerated=" + LogText(*profile_.giftMarathon));
         if (response.productsCatalogStructure) profile_.ApplyProductsCatalog(*response.productsCatalogStructure);
         GameRegister::Get<PlayerProfileRepository>().Save();
-        onBegun.CallIfAlive();
+        Begun.Raise();
     };
     LogMessage(">>>>>>TryGenerateMarathon");
+    Beginning.Raise();
     AskServer<GiftMarathonResponse>(MakeShared<GiftMarathonRequest>(), begin,
                                     [](ServerResultCode code) { PurchaseErrorMessages::ShowError(code); });
+    return true;
 }
 
 }  // namespace hearth

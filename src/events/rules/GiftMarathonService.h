@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Callback.h"
+#include "engine/base/Event.h"
 #include "engine/record/Maybe.h"
 #include "protocol/ServerResultCode.h"
 
@@ -22,8 +22,10 @@ public:
     bool HasSixSteps() const;
 
     bool CanGenerateMarathon() const;
-    // Begins the next one. When it fails the player is told, and `onBegun` isn't called.
-    void GenerateMarathon(Action onBegun);
+    // Begins the next one if its time has come: false when it hasn't. When the server refuses, the player is told.
+    bool TryBegin();
+    Event<> Beginning;  // the server is asked for it
+    Event<> Begun;
 
 private:
     Maybe<GiftMarathonConfigRecord> Config() const;  // of the player's last marathon

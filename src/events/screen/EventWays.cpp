@@ -85,7 +85,7 @@ void EventWays::Update() {
         Hud::Get().eventBtn->Icon->SetSprite(EventPictures::Points(*fair));
         GameRegister::Get<EventTutorialLauncher>().Launch(fair->boardId);
     }
-    strip.toggleBoardCell->SetTime(fairTime);
+    strip.toggleBoardCell.As<ToggleBoardCell>()->SetTime(fairTime);
     LeaveEndedBoard();
 
     ShowOnButton(Hud::Get().boardLessEventBtn, race, raceTime);

@@ -2,8 +2,7 @@
 
 #include <string>
 
-#include "engine/record/Record.h"
-#include "engine/scene/Component.h"
+#include "board/screen/BoardGuest.h"
 
 namespace hearth {
 
@@ -12,8 +11,8 @@ class SceneObject;
 class Text;
 
 // Among the orders under the board: leads to the board of the event that is running, and from there back.
-class ToggleBoardCell : public Component {
-    BOOST_DESCRIBE_CLASS(ToggleBoardCell, (Component), (OnClick, mainBoardIcon, eventBoardIcon, timer), (), ())
+class ToggleBoardCell : public BoardGuest {
+    BOOST_DESCRIBE_CLASS(ToggleBoardCell, (BoardGuest), (OnClick, mainBoardIcon, eventBoardIcon, timer), (), ())
 
 public:
     Ref<SceneObject> mainBoardIcon;  // the way that it leads
@@ -21,7 +20,7 @@ public:
     Ref<Text> timer;
 
     // Seen while there is such an event.
-    void Rebuild();
+    void Rebuild() override;
     void SetTime(const std::string& text);
     void OnClick();
 };

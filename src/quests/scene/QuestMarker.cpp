@@ -8,10 +8,10 @@
 #include "engine/scene/TransformTweens.h"
 #include "quests/rules/QuestManager.h"
 #include "quests/scene/SceneQuestManager.h"
-#include "quests/screen/GoToQuest.h"
 #include "quests/screen/QuestPicture.h"
 #include "ui/connection/ConnectionStatusPresenter.h"
 #include "ui/hub/IQuestBox.h"
+#include "ui/hud/Hud.h"
 #include "ui/popups/Windows.h"
 
 namespace hearth {
@@ -69,7 +69,7 @@ void QuestMarker::HandleClick(bool needTweenBtn) {
     bubble.SetLocalScale(restingScale_);
     PunchScale(bubble, {0.15f, 0.15f, 0.15f}, 0.15, 5, 0.5f).Start();
     const Shared<QuestResource> quest = GameRegister::Get<ResourceManager>().GetQuest(questId_);
-    if (lockImage->Object().IsSelfActive()) return ShowLevelNeeded(quest->requiredLevel);
+    if (lockImage->Object().IsSelfActive()) return Hud::Get().ShowLevelNeeded(quest->requiredLevel);
     GameRegister::Get<ConnectionStatusPresenter>().RunIfOnline([quest, needTweenBtn] {
         QuestManager& quests = GameRegister::Get<QuestManager>();
         const auto open = [=, &quests] {

@@ -8,7 +8,6 @@
 #include "quests/scene/IQuestObjectsReference.h"
 #include "ui/hub/IQuestBox.h"
 #include "ui/hud/Hud.h"
-#include "ui/popups/InformationPopup.h"
 #include "ui/popups/Windows.h"
 
 namespace hearth {
@@ -20,7 +19,7 @@ using Quest = Shared<QuestResource>;
 void OpenWindow(const Quest& quest, bool completesIt) {
     const auto box = Windows::Find<IQuestBox>();
     if (GameRegister::Get<PlayerProfile>().Level() < quest->requiredLevel) {
-        ShowLevelNeeded(quest->requiredLevel);
+        Hud::Get().ShowLevelNeeded(quest->requiredLevel);
     } else if (box && !Windows::IsOpen(box.As<Component>())) {
         box->Show(quest, true, completesIt ? Action([box] { box->HandleComplete(); }) : nullptr, false);
     }
@@ -64,13 +63,6 @@ void GoToQuest(const Quest& quest, bool completesIt) {
         board->Hide({.onHidden = lead});
     else
         lead();
-}
-
-void ShowLevelNeeded(int level) {
-    const auto window = Windows::Find<InformationPopup>("LockQuest");
-    if (!window || Windows::IsOpen(window)) return;
-    window->text->SetValue(std::to_string(level));
-    window->Show();
 }
 
 void LookAtQuest(const Quest& quest) {

@@ -8,8 +8,6 @@ namespace hearth {
 // a quest, or the one that tells which level it needs. A quest without a place has its window wherever the player is.
 // `completesIt` presses the window's button too.
 void GoToQuest(const Shared<QuestResource>& quest, bool completesIt = false);
-// Says that a quest still waits for this level.
-void ShowLevelNeeded(int level);
 // Only leads the view there, if there is such a place.
 void LookAtQuest(const Shared<QuestResource>& quest);
 

@@ -33,6 +33,7 @@
 #include "ui/hub/GuiInfo.h"
 #include "ui/hub/IFamilyInfoBox.h"
 #include "ui/hud/TopMenu.h"
+#include "ui/popups/InformationPopup.h"
 #include "ui/popups/MessageBoxBehaviour.h"
 #include "ui/popups/Windows.h"
 #include "ui/settings/SettingsMenu.h"
@@ -101,6 +102,13 @@ void MainMenu::ShowMergeOrRewardsBox(const Shared<const ItemResource>& item) {
         Windows::Find<RecipeInfoBox>()->Show(item->nameKey, recipe ? std::vector{recipe} : item->benchRecipes);
     else
         Windows::Find<IFamilyInfoBox>()->Show(item);
+}
+
+void MainMenu::ShowLevelNeeded(int level) {
+    const auto window = Windows::Find<InformationPopup>("LockQuest");
+    if (!window || Windows::IsOpen(window)) return;
+    window->text->SetValue(std::to_string(level));
+    window->Show();
 }
 
 SceneObject& MainMenu::PlaceOfRacePoints() const {

@@ -24,6 +24,7 @@ public:
     bool IsShowed() const;
 
     void ShowMergeOrRewardsBox(const Shared<const ItemResource>& item) override;
+    void ShowLevelNeeded(int level) override;
     SceneObject& PlaceOfRacePoints() const override;
 
     void OnPlayButtonClick();

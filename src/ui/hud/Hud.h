@@ -66,6 +66,8 @@ public:
 
     // How an item is made, if it comes from a bench or is a small bench itself, else its family.
     virtual void ShowMergeOrRewardsBox(const Shared<const ItemResource>& item) = 0;
+    // Says that a repair still waits for this level.
+    virtual void ShowLevelNeeded(int level) = 0;
     // Where the player sees now what the event without a board counts.
     virtual SceneObject& PlaceOfRacePoints() const = 0;
 

@@ -123,7 +123,7 @@ TEST(BoardWindow, WordsDoNotLieUponWords) {
     shell.Run(1);
     EXPECT_TRUE(isPrompted());
 
-    BaseTooltip& repairCall = *shell.window.TasksPanel->metaCell->tooltip;
+    BaseTooltip& repairCall = *shell.window.Object().GetBelow<MetaCell>(true)->tooltip;
     repairCall.Show();
     shell.Run(1);
     shell.TapCell(0);

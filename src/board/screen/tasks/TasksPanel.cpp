@@ -4,6 +4,7 @@
 
 #include "board/rules/BoardController.h"
 #include "board/rules/BubbleService.h"
+#include "board/screen/BoardGuest.h"
 #include "board/screen/MergeMenu.h"
 #include "board/screen/tasks/TaskCell.h"
 #include "core/GameRegister.h"
@@ -11,7 +12,6 @@
 #include "data/model/CurrentBoardContext.h"
 #include "data/sync/TaskService.h"
 #include "economy/rules/PiggyBankController.h"
-#include "economy/screen/piggybank/PiggyBankTaskCell.h"
 #include "economy/screen/rewards/PurchaseRewardsPopup.h"
 #include "engine/base/Clock.h"
 #include "engine/content/ComponentType.h"
@@ -21,15 +21,10 @@
 #include "engine/ui/ScrollView.h"
 #include "events/rules/FamilyCollectionService.h"
 #include "events/rules/GameEventService.h"
-#include "events/screen/ToggleBoardCell.h"
-#include "events/screen/collections/CollectionTaskCell.h"
 #include "quests/rules/daily/DailyQuestService.h"
-#include "quests/screen/cells/MetaCell.h"
-#include "quests/screen/cells/NoTasksCell.h"
 #include "quests/screen/daily/DailyQuestPopup.h"
 #include "quests/screen/daily/DailyQuestTaskCell.h"
 #include "story/diary/rules/DiaryService.h"
-#include "story/diary/screen/PhotoTaskCell.h"
 #include "ui/helpers/UiUtils.h"
 #include "ui/popups/Windows.h"
 #include "ui/widgets/CommonCell.h"
@@ -186,11 +181,8 @@ Ref<TaskCell> TasksPanel::FindCard(int taskId) const {
 
 void TasksPanel::RefreshSpecialCells() {
     dailyQuestTaskCell->Rebuild();
-    metaCell->UpdateTask();
-    noTasksCell->UpdateState();
-    collectionTaskCell->Rebuild();
-    photoTaskCell->Rebuild();
-    toggleBoardCell->Rebuild();
+    for (const Ref<BoardGuest>& guest : {metaCell, noTasksCell, collectionTaskCell, photoTaskCell, toggleBoardCell})
+        guest->Rebuild();
     if (!IsTaskCompletion) piggyBankTaskCell->Rebuild();  // else crystals are on their way there
     boardLessEventCell->Object().SetActive(
         GameRegister::Get<CurrentBoardContext>().IsMainBoard() &&

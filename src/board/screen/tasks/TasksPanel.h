@@ -13,20 +13,15 @@
 
 namespace hearth {
 
-class CollectionTaskCell;
+class BoardGuest;
 class CommonCell;
 class DailyQuestTaskCell;
 class HorizontalLayoutGroup;
 class ItemCell;
-class MetaCell;
-class NoTasksCell;
 class NotificationLabel;
 class ObjectPool;
-class PhotoTaskCell;
-class PiggyBankTaskCell;
 class ScrollView;
 class TaskCell;
-class ToggleBoardCell;
 struct GenericAwardStructure;
 struct QuestTaskStructure;
 
@@ -50,14 +45,9 @@ public:
     Ease hideCurve;             // of a card that shrinks away
     Ref<RectTransform> rewardSlotContainer;
     Ref<DailyQuestTaskCell> dailyQuestTaskCell;
-    Ref<MetaCell> metaCell;
-    Ref<NoTasksCell> noTasksCell;
-    Ref<CollectionTaskCell> collectionTaskCell;
-    Ref<PhotoTaskCell> photoTaskCell;
-    Ref<ToggleBoardCell> toggleBoardCell;
+    Ref<BoardGuest> metaCell, noTasksCell, collectionTaskCell, photoTaskCell, toggleBoardCell, piggyBankTaskCell;
     Ref<CommonCell> boardLessEventCell;
     Ref<NotificationLabel> boardLessEventNotification;
-    Ref<PiggyBankTaskCell> piggyBankTaskCell;
 
     std::vector<Ref<TaskCell>> taskCells;  // in the order in which they got their orders
 

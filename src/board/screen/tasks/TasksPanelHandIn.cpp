@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "board/screen/BoardGuest.h"
 #include "board/screen/BoardItemAnimator.h"
 #include "board/screen/MergeHintController.h"
 #include "board/screen/MergeMenu.h"
@@ -16,7 +17,6 @@
 #include "data/resources/ResourceManager.h"
 #include "data/sync/TaskService.h"
 #include "economy/rules/EnergyService.h"
-#include "economy/screen/piggybank/PiggyBankTaskCell.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/sound/Sounds.h"
 #include "engine/ui/Button.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "board/screen/BoardGuest.h"
 #include "engine/draw/Sprites.h"
 #include "engine/frame/Tween.h"
 #include "engine/scene/SceneObject.h"
@@ -13,8 +14,8 @@ class Text;
 
 // The piggy bank among the orders. What an order gives flies into it; when it lies out of sight, it comes to the edge
 // for that.
-class PiggyBankTaskCell : public Component {
-    BOOST_DESCRIBE_CLASS(PiggyBankTaskCell, (Component),
+class PiggyBankTaskCell : public BoardGuest {
+    BOOST_DESCRIBE_CLASS(PiggyBankTaskCell, (BoardGuest),
                          (backDefaultSprite, backCompleteSprite, backIcon, progressIcon, fullWidth, rewardIcon,
                           completeButton, progressTmp, progressContainer, movementContainer, pool, OnClick),
                          (), ())
@@ -32,9 +33,8 @@ public:
     Ref<ObjectPool> pool;                  // of labels that tell how much came
 
     // Shows what the player has now, if there is a piggy bank at all.
-    void Rebuild();
-    // Lets what isn't shown yet fly in from there. Ends when it has set out.
-    Routine FlyIn(Vector3 from, RectTransform& strip);
+    void Rebuild() override;
+    Routine FlyIn(Vector3 from, RectTransform& strip) override;
     void OnClick();
 
 private:

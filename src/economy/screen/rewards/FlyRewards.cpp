@@ -1,5 +1,6 @@
 #include "economy/screen/rewards/FlyRewards.h"
 
+#include "board/screen/BoardGuest.h"
 #include "board/screen/ItemCell.h"
 #include "board/screen/MergeMenu.h"
 #include "board/screen/SimpleSlotCell.h"
@@ -8,7 +9,6 @@
 #include "data/model/CurrentBoardContext.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/sound/Sounds.h"
-#include "events/screen/ToggleBoardCell.h"
 #include "ui/hud/Hud.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "board/screen/BoardGuest.h"
 #include "data/resources/ItemResource.h"
 #include "engine/base/Color.h"
 #include "engine/draw/Sprites.h"
-#include "engine/record/Record.h"
 #include "engine/scene/SceneObject.h"
 
 namespace hearth {
@@ -12,8 +12,8 @@ class Image;
 
 // After the orders under the board: an item of the collections. One that was discovered leads to its award; without any
 // order left, one that is still missing tells where it belongs.
-class CollectionTaskCell : public Component {
-    BOOST_DESCRIBE_CLASS(CollectionTaskCell, (Component),
+class CollectionTaskCell : public BoardGuest {
+    BOOST_DESCRIBE_CLASS(CollectionTaskCell, (BoardGuest),
                          (OnClick, resIcon, panelIcon, lockedColor, unlockedColor, backDefaultSprite,
                           backCompleteSprite, claimInfo, showInfo),
                          (), ())
@@ -24,7 +24,7 @@ public:
     Ref<Sprite> backDefaultSprite, backCompleteSprite;
     Ref<SceneObject> claimInfo, showInfo;  // what is seen when it was discovered, and when not
 
-    void Rebuild();
+    void Rebuild() override;
     void OnClick();
 
 private:

@@ -32,6 +32,8 @@ Ref<GiftMarathonPopup> Popup() {
 
 void MarathonWays::Init() {
     Hud::Get().giftMarathonMetaButton->SetClickAction([] { Popup()->Show(); });
+    Marathon().Beginning.Add([] { Popup()->DrawAhead(); });
+    Marathon().Begun.Add(this, &MarathonWays::OnBegun);
 }
 
 // Over the board the button isn't seen, but the window may be open.
@@ -65,15 +67,10 @@ void MarathonWays::UpdateMetaButton() {
     }
 }
 
-bool MarathonWays::TryBegin() {
-    if (!Marathon().CanGenerateMarathon()) return false;
-    Popup()->DrawAhead();
-    Marathon().GenerateMarathon([this] {
-        UpdateMetaButton();
-        // A server nearby answers before the board has slid away.
-        Wait::While([board = Windows::Find<MergeMenu>()] { return Windows::IsMoving(board); }, [] { Popup()->Show(); });
-    });
-    return true;
+void MarathonWays::OnBegun() {
+    UpdateMetaButton();
+    // A server nearby answers before the board has slid away.
+    Wait::While([board = Windows::Find<MergeMenu>()] { return Windows::IsMoving(board); }, [] { Popup()->Show(); });
 }
 
 void MarathonWays::ShowMarathonPopupOrNext() {

@@ -11,12 +11,11 @@ public:
     void Init();
     void Tick(float deltaTime) override;
 
-    // Begins the next one if its time has come: false when it hasn't.
-    bool TryBegin();
     // One of the windows that greet the player.
     void ShowMarathonPopupOrNext();
 
 private:
+    void OnBegun();
     void UpdateMetaButton();
 
     double nextRefresh_ = 0;  // in real time

@@ -33,19 +33,19 @@ Shared<GameBoardParams> Board() {
 
 }  // namespace
 
-void BattlePassMenuButton::Init() {
+void BattlePassMenuButton::OnFirstActive() {
     GameRegister::Get<BoardController>().OnCurrencyDropped.Add({this, [this](AssetKind kind, int count, int) {
                                                                     if (kind == AssetKind::GameBoardEvent_BpExperience)
                                                                         AnimateExpGrowth(count);
                                                                 }});
-    GameRegister::Get<Session>().ProfileUpdated.Add({this, [this](bool, bool) { RefreshUI(); }});
+    GameRegister::Get<Session>().ProfileUpdated.Add({this, [this](bool, bool) { Rebuild(); }});
 }
 
 void BattlePassMenuButton::OnEnabled() {
     if (const auto pass = Windows::Find<BattlePassPopup>(); pass && Board()) pass->DrawAhead();
 }
 
-void BattlePassMenuButton::RefreshUI() {
+void BattlePassMenuButton::Rebuild() {
     const Shared<GameBoardParams> board = Board();
     if (!board) return;
     Tweens::Get().Stop(*this);

@@ -1,5 +1,6 @@
 #include "events/screen/pass/BattlePassWindow.h"
 
+#include "board/screen/BoardGuest.h"
 #include "board/screen/MergeMenu.h"
 #include "core/GameRegister.h"
 #include "core/logging/MobileLogger.h"
@@ -15,7 +16,6 @@
 #include "events/screen/pass/BattlePassActivation.h"
 #include "events/screen/pass/BattlePassChest.h"
 #include "events/screen/pass/BattlePassItem.h"
-#include "events/screen/pass/BattlePassMenuButton.h"
 #include "events/screen/pass/BattlePassSide.h"
 #include "events/screen/pass/BattlePassTrack.h"
 #include "events/screen/pass/LevelBar.h"
@@ -58,7 +58,7 @@ void BattlePassWindow::UpdateTimer() {
 void BattlePassWindow::ReturnToBoard(PopupAnimationKind boardKind, PopupAnimationKind kind) {
     if (IsAnimating()) return;
     MergeMenu& board = MergeMenu::Get();
-    board.BattlePassButton->RefreshUI();
+    board.BattlePassButton->Rebuild();
     board.Show(GameRegister::Get<CurrentBoardContext>().BoardId, boardKind);
     PopupAnimations::Hide(*this, kind);
 }

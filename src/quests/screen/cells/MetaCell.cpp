@@ -17,7 +17,7 @@ namespace hearth {
 
 HEARTHFOLD_COMPONENT(MetaCell);
 
-void MetaCell::UpdateTask() {
+void MetaCell::Rebuild() {
     // Without a home there is nothing to repair.
     const auto count =
         GameSettings::IsVisibleMeta ? GameRegister::Get<QuestManager>().GetCompletableQuests().size() : 0;
@@ -34,6 +34,10 @@ void MetaCell::OnEnabled() {
 }
 
 void MetaCell::OnDisabled() {
+    GiveWay();
+}
+
+void MetaCell::GiveWay() {
     if (tooltip) tooltip->OnHideClick();
 }
 

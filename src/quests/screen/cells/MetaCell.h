@@ -1,7 +1,6 @@
 #pragma once
 
-#include "engine/record/Record.h"
-#include "engine/scene/Component.h"
+#include "board/screen/BoardGuest.h"
 
 namespace hearth {
 
@@ -9,14 +8,15 @@ class NotificationLabel;
 class TrackingTooltip;
 
 // Among the orders under the board: how many repairs the player has the stars for, and the way to the dearest of them.
-class MetaCell : public Component {
-    BOOST_DESCRIBE_CLASS(MetaCell, (Component), (OnClick, tooltip, notificationLabel), (), ())
+class MetaCell : public BoardGuest {
+    BOOST_DESCRIBE_CLASS(MetaCell, (BoardGuest), (OnClick, tooltip, notificationLabel), (), ())
 
 public:
     Ref<TrackingTooltip> tooltip;  // calls the player when the cell appears
     Ref<NotificationLabel> notificationLabel;
 
-    void UpdateTask();
+    void Rebuild() override;
+    void GiveWay() override;
     void OnClick();
 
 protected:

@@ -19,7 +19,7 @@ namespace hearth {
 
 HEARTHFOLD_COMPONENT(NoTasksCell);
 
-void NoTasksCell::UpdateState() {
+void NoTasksCell::Rebuild() {
     const bool isNeeded = GameRegister::Get<CurrentBoardContext>().ActiveTasks().empty();
     if (isNeeded) {
         targetQuest_ = GameRegister::Get<QuestManager>().GetDearestCompletableQuest();

@@ -1,8 +1,7 @@
 #pragma once
 
+#include "board/screen/BoardGuest.h"
 #include "data/resources/QuestResource.h"
-#include "engine/record/Record.h"
-#include "engine/scene/Component.h"
 
 namespace hearth {
 
@@ -12,8 +11,8 @@ class Sprite;
 class Text;
 
 // In the place of the orders when there is none: leads to a repair, or else to the next level.
-class NoTasksCell : public Component {
-    BOOST_DESCRIBE_CLASS(NoTasksCell, (Component), (OnClick, icon, text, tooltip, expSprite), (), ())
+class NoTasksCell : public BoardGuest {
+    BOOST_DESCRIBE_CLASS(NoTasksCell, (BoardGuest), (OnClick, icon, text, tooltip, expSprite), (), ())
 
 public:
     Ref<Image> icon;
@@ -21,7 +20,7 @@ public:
     Ref<BaseTooltip> tooltip;
     Ref<Sprite> expSprite;  // when there is no repair either
 
-    void UpdateState();
+    void Rebuild() override;
     void OnClick();
 
 protected:

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "engine/record/Record.h"
-#include "engine/scene/Component.h"
+#include "board/screen/BoardGuest.h"
 
 namespace hearth {
 
@@ -9,13 +8,13 @@ class Image;
 
 // Among the orders, while there is a photo in the diary that the player hasn't looked at: leads there, and afterwards
 // back to the board.
-class PhotoTaskCell : public Component {
-    BOOST_DESCRIBE_CLASS(PhotoTaskCell, (Component), (OnClick, photo), (), ())
+class PhotoTaskCell : public BoardGuest {
+    BOOST_DESCRIBE_CLASS(PhotoTaskCell, (BoardGuest), (OnClick, photo), (), ())
 
 public:
     Ref<Image> photo;
 
-    void Rebuild();
+    void Rebuild() override;
     void OnClick();
 };
 

@@ -183,7 +183,7 @@ std::vector<GenericAwardStructure> SomeAwards() {
 }
 
 void OpenShopAt(float height) {
-    TopMenu::Get().OpenBank();
+    Hud::Get().OpenBank();
     Wait::ForSeconds(1, [height] { Windows::Find<BankMenu>()->content->SetAnchoredPosition({0, height}); });
 }
 
@@ -304,7 +304,7 @@ const std::pair<const char*, std::function<void()>> Screens[] = {
      [] { Windows::Find<CaptchaPopup>()->Show(Localization::Get().Translate("StartFromScratch"), nullptr); }},
     {"test account", [] { Windows::Find<TestSignInBox>()->Show([](const std::string&) {}); }},
     {"chest", [] { Windows::Find<RewardingPopupValentine>()->ShowChest([] {}); }},
-    {"shop", [] { TopMenu::Get().OpenBank(); }},
+    {"shop", [] { Hud::Get().OpenBank(); }},
     {"shop, further down", [] { OpenShopAt(1100); }},
     {"shop, at its end", [] { OpenShopAt(3000); }},
     {"dialogue",

@@ -41,7 +41,7 @@ TEST(BankTest, WhatWasThereBeforeComesBack) {
          [](ShopShell& game) {
              game.window.Hide(MergeMenu::HideOptions{});
              game.Run(1);
-             game.menu->topMenu->OpenBank();
+             game.menu->OpenBank();
          }},
         {"by an offer", [](ShopShell& game) { game.bank.ShowOffer(game.OfferKey("offer.two")); }},
     };
@@ -51,7 +51,7 @@ TEST(BankTest, WhatWasThereBeforeComesBack) {
         {"at once", [](ShopShell& game) { game.bank.Hide(nullptr, true); }},
         {"twice", [](ShopShell& game) { game.Back(), game.Run(0.1), game.Back(); }},
         {"and in again",
-         [](ShopShell& game) { game.Back(), game.Run(0.1), game.menu->topMenu->OpenBank(), game.Run(2), game.Back(); }},
+         [](ShopShell& game) { game.Back(), game.Run(0.1), game.menu->OpenBank(), game.Run(2), game.Back(); }},
     };
     for (const auto& [in, enter] : waysIn) {
         for (const auto& [out, leave] : waysOut) {
@@ -96,7 +96,7 @@ TEST(BankTest, ItLiesAboveTheWindowFromWhichItIsEntered) {
              game.Run(1);
              Windows::Find<TasksBox>()->ShowQuests();
              game.Run(1);
-             game.menu->topMenu->OpenBank();
+             game.menu->OpenBank();
          }},
         {"InventoryMenu",
          [](ShopShell& game) {
@@ -164,7 +164,7 @@ TEST(BankTest, WhoLacksStarsIsToldWhereTheyAre) {
         GameSettings::IsVisibleMeta = hasHome;
         if (!isFromBoard) game.window.Hide(MergeMenu::HideOptions{});
         game.Run(1);
-        game.menu->topMenu->OpenBank();
+        game.menu->OpenBank();
         game.Run(stay);
         GameRegister::Get<ShopScreens>().ShowNotEnough(AssetKind::STARS);
         game.Run(3);
@@ -180,7 +180,7 @@ TEST(BankTest, WhoLacksStarsForAnOfferIsToldToo) {
     game.player.ApplyProductsCatalog(
         {.catalogSections = {
              game.Section(CatalogSectionId::Offers, {game.Product("offer.one", AssetKind::STARS, 900, game.Energy)})}});
-    game.menu->topMenu->OpenBank();
+    game.menu->OpenBank();
     game.Run(2);
     game.TapOn("offer_card");
     game.Run(4);

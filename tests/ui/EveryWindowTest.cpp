@@ -221,7 +221,7 @@ const Window AllWindows[] = {
      [] { Windows::Find<DialogBox>()->Show(nullptr, MakeShared<DialogResource>(DialogConfigRecord{.nextId = 1})); },
      "DialogBox/All/Cloud/Skip"},
     {"energy", [] { Windows::Find<EnergyPurchaseMenu>()->Show(); }, "EnergyPurchaseMenu/Panel/Close"},
-    {"the shop", [] { TopMenu::Get().OpenBank(); }, "Awning/Close"},
+    {"the shop", [] { Hud::Get().OpenBank(); }, "Awning/Close"},
     {"consent", [] { Windows::Find<GdprPopup>()->Show(nullptr); }, "Decline"},
     {"message", [] { Messages().ShowMessage("", ""); }, "Ok"},
     {"short message", [] { Messages().ShowMessage("", "", true); }, "CloseCollider"},

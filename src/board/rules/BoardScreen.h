@@ -28,6 +28,7 @@ public:
     virtual bool IsCovered() const { return false; }
     // The cell whose sale can still be taken back; else -1.
     virtual int PendingSaleCell() const { return -1; }
+    virtual int PendingSalePrice() const { return 0; }  // 0 without one
     // The item under the finger; -1 when there is none.
     virtual int DraggedItemUid() const { return -1; }
 

@@ -375,7 +375,7 @@ void MergeMenu::OnShopClick() {
     if (IsCompletingTask()) return;
     SellPendingItem();
     Sounds::Get().Play("Click");
-    TopMenu::Get().OpenBank();
+    Hud::Get().OpenBank();
     UpdateBankBtnNotificationCounter();
 }
 

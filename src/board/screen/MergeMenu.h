@@ -132,7 +132,6 @@ public:
     void OnUndoSell();
     int PendingSellIx() const { return pendingSellIx_; }  // -1 for none
     int SellingItemUid() const;
-    int PendingSalePrice() const;  // 0 without one
     Event<> OnItemSell;
 
     void UpdateRewardSlot();
@@ -161,6 +160,7 @@ public:
     void SetActive(bool isActive) override;
     bool IsCovered() const override;
     int PendingSaleCell() const override { return pendingSellIx_; }
+    int PendingSalePrice() const override;
     int DraggedItemUid() const override;
     void ShowWarning(std::string_view key, int cell) override;
     void ShowNoSpace() override;

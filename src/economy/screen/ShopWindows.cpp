@@ -51,9 +51,9 @@ void ShopWindows::ShowNotEnough(AssetKind kind) {
     if (kind != AssetKind::CREDITS) return;
     PurchaseErrorMessages::ShowNotEnough(kind);
     if (Windows::IsOpen(energy))  // it would lie above the bank
-        energy->Leave({&TopMenu::Get(), &TopMenu::OpenBank});
+        energy->Leave({&Hud::Get(), &Hud::OpenBank});
     else
-        TopMenu::Get().OpenBank();
+        Hud::Get().OpenBank();
 }
 
 void ShopWindows::AwaitAwards(const std::vector<GenericAwardStructure>& awards) {

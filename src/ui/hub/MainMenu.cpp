@@ -5,6 +5,8 @@
 #include "board/screen/info/RecipeInfoBox.h"
 #include "board/screen/tasks/TasksPanel.h"
 #include "core/GameRegister.h"
+#include "core/GameSettings.h"
+#include "data/model/CurrentBoardContext.h"
 #include "data/resources/ItemResource.h"
 #include "data/resources/ResourceManager.h"
 #include "data/sync/ConfigService.h"
@@ -13,6 +15,7 @@
 #include "economy/screen/ShopWindows.h"
 #include "economy/screen/TestPurchaseBox.h"
 #include "economy/screen/bank/BankMenu.h"
+#include "economy/screen/energy/EnergyPurchaseMenu.h"
 #include "economy/screen/piggybank/PiggyBankPopup.h"
 #include "economy/screen/promotions/PromotionButton.h"
 #include "engine/base/Clock.h"
@@ -25,11 +28,13 @@
 #include "events/screen/wheel/FortuneWheelButton.h"
 #include "notices/PopupMessageBehaviour.h"
 #include "protocol/message/ConfigsPush.h"
+#include "quests/screen/level/LevelUpBox.h"
 #include "services/screen/TestSignInBox.h"
 #include "story/dialog/screen/DialogBoxPresenter.h"
 #include "story/diary/rules/DiaryService.h"
 #include "ui/connection/ConnectionStatusPresenter.h"
 #include "ui/connection/NetworkIndicator.h"
+#include "ui/hub/AppMenu.h"
 #include "ui/hub/GuiInfo.h"
 #include "ui/hub/IFamilyInfoBox.h"
 #include "ui/hud/TopMenu.h"
@@ -46,6 +51,15 @@ namespace hearth {
 
 HEARTHFOLD_COMPONENT(GuiInfo);
 HEARTHFOLD_COMPONENT(MainMenu);
+
+namespace {
+
+// What it gives is still on its way to the counters.
+bool IsOrderHandedIn() {
+    return MergeMenu::Get().TasksPanel->IsTaskCompletion;
+}
+
+}  // namespace
 
 void MainMenu::Init() {
     // What the rules want of the screen.
@@ -94,6 +108,25 @@ bool MainMenu::IsShowed() const {
     return Object().IsActive();
 }
 
+void MainMenu::OpenBank() {
+    BankMenu& bank = *Windows::Find<BankMenu>();
+    const auto board = Windows::Find<MergeMenu>();
+    const auto comeBack = [board, isOnBoard = Windows::IsOpen(board),
+                           id = GameRegister::Get<CurrentBoardContext>().BoardId] {
+        if (isOnBoard)
+            board->Show(id, PopupAnimationKind::DownUpBounce);
+        else
+            GameRegister::Get<AppMenu>().ShowHome(true);
+    };
+    bank.Show(comeBack, [board] {
+        if (Windows::IsOpen(board))
+            board->InstantHide();
+        else
+            GameRegister::Get<AppMenu>().ShowHome(false);
+    });
+    bank.ScrollToTop();
+}
+
 void MainMenu::ShowMergeOrRewardsBox(const Shared<const ItemResource>& item) {
     const Shared<const BenchRecipeResource> recipe = GameRegister::Get<ResourceManager>().GetRecipeProducing(*item);
     const bool isAboutRecipes =
@@ -132,7 +165,31 @@ void MainMenu::OnCollectionButtonClick() {
 }
 
 void MainMenu::OnShopButtonClick() {
-    GameRegister::Get<ConnectionStatusPresenter>().RunIfOnline([this] { topMenu->OpenBank(); });
+    GameRegister::Get<ConnectionStatusPresenter>().RunIfOnline({this, &MainMenu::OpenBank});
+}
+
+// The level and the energy take the shop's place, if that is open.
+
+void MainMenu::OnLevelUpClick() {
+    topMenu->Press(*topMenu->levelUpButton,
+                   [] { Windows::Find<BankMenu>()->Hide([] { Windows::Find<LevelUpBox>()->Show(); }); });
+}
+
+void MainMenu::OnEnergyClick() {
+    topMenu->Press(*topMenu->energyBtn, [] {
+        GameRegister::Get<ConnectionStatusPresenter>().RunIfOnline(
+            [] { Windows::Find<BankMenu>()->Hide([] { Windows::Find<EnergyPurchaseMenu>()->Show(); }); });
+    });
+}
+
+void MainMenu::OnStarsClick() {
+    // It leads to the home.
+    if (IsOrderHandedIn() || !GameSettings::IsVisibleMeta) return;
+    topMenu->Press(*topMenu->starsBtn, [] { Windows::Find<InformationPopup>("StarInfo")->Show(); });
+}
+
+void MainMenu::OnCreditsClick() {
+    if (!IsOrderHandedIn()) topMenu->Press(*topMenu->creditsBtn, {this, &MainMenu::OnShopButtonClick});
 }
 
 Routine MainMenu::PlayMainThemeLater() {

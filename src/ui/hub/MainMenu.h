@@ -8,7 +8,10 @@ namespace hearth {
 // The screen that the game comes back to: what stands around it, and what the game does with all of that at once.
 // The windows above it are found through Windows.
 class MainMenu : public Hud {
-    BOOST_DESCRIBE_CLASS(MainMenu, (Hud), (OnPlayButtonClick, OnCollectionButtonClick, OnShopButtonClick), (), ())
+    BOOST_DESCRIBE_CLASS(MainMenu, (Hud),
+                         (OnPlayButtonClick, OnCollectionButtonClick, OnShopButtonClick, OnLevelUpClick, OnEnergyClick,
+                          OnStarsClick, OnCreditsClick),
+                         (), ())
 
 public:
     // The one of the game.
@@ -23,6 +26,7 @@ public:
     void Hide();
     bool IsShowed() const;
 
+    void OpenBank() override;
     void ShowMergeOrRewardsBox(const Shared<const ItemResource>& item) override;
     void ShowLevelNeeded(int level) override;
     SceneObject& PlaceOfRacePoints() const override;
@@ -30,6 +34,11 @@ public:
     void OnPlayButtonClick();
     void OnCollectionButtonClick();
     void OnShopButtonClick();
+    // On the counters of the top bar.
+    void OnLevelUpClick();
+    void OnEnergyClick();
+    void OnStarsClick();
+    void OnCreditsClick();
     // For whoever begins the music of the home over a screen that is still being built.
     Routine PlayMainThemeLater();
 

@@ -64,6 +64,8 @@ public:
     // Something plays: no tap reaches anything as long as anybody holds this.
     [[nodiscard]] Holds::Hold EnableScreener();
 
+    // From the board or the home, which comes back when the bank closes.
+    virtual void OpenBank() = 0;
     // How an item is made, if it comes from a bench or is a small bench itself, else its family.
     virtual void ShowMergeOrRewardsBox(const Shared<const ItemResource>& item) = 0;
     // Says that a repair still waits for this level.

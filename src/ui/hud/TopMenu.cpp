@@ -1,19 +1,15 @@
 #include "ui/hud/TopMenu.h"
 
-#include "board/screen/MergeMenu.h"
-#include "board/screen/tasks/TasksPanel.h"
+#include "board/rules/BoardScreen.h"
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
 #include "core/Wait.h"
 #include "core/time/DurationFormatter.h"
-#include "data/model/CurrentBoardContext.h"
 #include "data/model/PlayerProfile.h"
 #include "data/model/ServerClock.h"
 #include "data/resources/AssetKinds.h"
 #include "economy/rules/BuffService.h"
 #include "economy/rules/EnergyService.h"
-#include "economy/screen/bank/BankMenu.h"
-#include "economy/screen/energy/EnergyPurchaseMenu.h"
 #include "engine/animation/Animator.h"
 #include "engine/content/ComponentType.h"
 #include "engine/draw/Screen.h"
@@ -24,15 +20,10 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Pointers.h"
 #include "engine/ui/Text.h"
-#include "quests/screen/level/LevelUpBox.h"
-#include "ui/connection/ConnectionStatusPresenter.h"
 #include "ui/helpers/UiUtils.h"
-#include "ui/hub/AppMenu.h"
 #include "ui/hud/BuffFlight.h"
 #include "ui/hud/CurrencyFlight.h"
 #include "ui/hud/Hud.h"
-#include "ui/popups/InformationPopup.h"
-#include "ui/popups/Windows.h"
 
 namespace hearth {
 
@@ -48,15 +39,9 @@ const PlayerProfile& Profile() {
     return GameRegister::Get<PlayerProfile>();
 }
 
-// What it gives is still on its way to the counters.
-bool IsOrderHandedIn() {
-    return MergeMenu::Get().TasksPanel->IsTaskCompletion;
-}
-
 // Those of a sale that can still be taken back are the player's already.
 int Stars() {
-    const Ref<MergeMenu> board = Windows::Find<MergeMenu>();
-    return Profile().Stars() + (board ? board->PendingSalePrice() : 0);
+    return Profile().Stars() + GameRegister::Get<BoardScreen>().PendingSalePrice();
 }
 
 }  // namespace
@@ -73,7 +58,6 @@ TopMenu& TopMenu::Get() {
 
 void TopMenu::Init() {
     UpdateAllParameters(true, true, true);
-    BindButtons();
     spendEnergyInformer->Object().SetActive(false);
     restoreTimerText->Object().SetActive(false);
 }
@@ -170,16 +154,6 @@ void TopMenu::ShowSpendEnergyInformer(Action onDone) {
         .Start();
 }
 
-// --- Buttons ---
-
-void TopMenu::BindButtons() {
-    for (const Ref<Button>& button : {energyBtn, starsBtn, creditsBtn, levelUpButton}) button->Clicked.Clear();
-    energyBtn->Clicked.Add(this, &TopMenu::OnEnergyClick);
-    starsBtn->Clicked.Add(this, &TopMenu::OnStarsClick);
-    creditsBtn->Clicked.Add(this, &TopMenu::OnCreditsClick);
-    levelUpButton->Clicked.Add(this, &TopMenu::OnLevelUpClick);
-}
-
 void TopMenu::Press(Button& button, Action then) {
     const auto setInteractable = [this](bool isInteractable) {
         for (const Ref<Button>& counter : {energyBtn, starsBtn, creditsBtn}) counter->SetInteractable(isInteractable);
@@ -193,50 +167,6 @@ void TopMenu::Press(Button& button, Action then) {
                                         setInteractable(true);
                                         if (Pointers::Get().CanTap(button.Object())) then.CallIfAlive();
                                     }});
-}
-
-// The level and the energy take the shop's place, if that is open.
-
-void TopMenu::OnLevelUpClick() {
-    Press(*levelUpButton, [] { Windows::Find<BankMenu>()->Hide([] { Windows::Find<LevelUpBox>()->Show(); }); });
-}
-
-void TopMenu::OnEnergyClick() {
-    Press(*energyBtn, [] {
-        GameRegister::Get<ConnectionStatusPresenter>().RunIfOnline(
-            [] { Windows::Find<BankMenu>()->Hide([] { Windows::Find<EnergyPurchaseMenu>()->Show(); }); });
-    });
-}
-
-void TopMenu::OnStarsClick() {
-    // It leads to the home.
-    if (IsOrderHandedIn() || !GameSettings::IsVisibleMeta) return;
-    Press(*starsBtn, [] { Windows::Find<InformationPopup>("StarInfo")->Show(); });
-}
-
-void TopMenu::OnCreditsClick() {
-    if (IsOrderHandedIn()) return;
-    Press(*creditsBtn,
-          {this, [this] { GameRegister::Get<ConnectionStatusPresenter>().RunIfOnline({this, &TopMenu::OpenBank}); }});
-}
-
-void TopMenu::OpenBank() {
-    BankMenu& bank = *Windows::Find<BankMenu>();
-    bank.Show(GetOnHideCallback(), [] {
-        if (const auto board = Windows::Find<MergeMenu>(); Windows::IsOpen(board))
-            board->InstantHide();
-        else
-            GameRegister::Get<AppMenu>().ShowHome(false);
-    });
-    bank.ScrollToTop();
-}
-
-Action TopMenu::GetOnHideCallback() const {
-    const auto board = Windows::Find<MergeMenu>();
-    if (!Windows::IsOpen(board)) return [] { GameRegister::Get<AppMenu>().ShowHome(true); };
-    return [board, id = GameRegister::Get<CurrentBoardContext>().BoardId] {
-        if (board) board->Show(id, PopupAnimationKind::DownUpBounce);
-    };
 }
 
 // --- Flights ---

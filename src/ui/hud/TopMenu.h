@@ -9,8 +9,8 @@
 
 namespace hearth {
 
-// The bar over the home and the board: level, energy, stars and credits. Each counter is also a button, and what the
-// player gets flies there from wherever it was got.
+// The bar over the home and the board: level, energy, stars and credits. What the player gets flies there from wherever
+// it was got. Each counter is also a button; where that leads says the main menu's layout.
 //
 // Each counter shows what the player has, less what is still on its way there. A screen that is about to get something
 // and let it fly first suspends the counter, so that the gain isn't seen before it lands; the end of the flight lets
@@ -52,10 +52,8 @@ public:
     // The stars of a sale were taken back; those that are on their way bring nothing any more.
     void OnSaleUndone();
 
-    // From the board or the home, which comes back when the bank closes.
-    void OpenBank();
-    // How to bring back the screen that a window over everything has hidden: the board as it is now, or else the home.
-    Action GetOnHideCallback() const;
+    // A tap on a counter: its button twitches, and then the action is called; until then no other button takes a tap.
+    void Press(Button& button, Action then);
     // One energy falls out of the counter.
     void ShowSpendEnergyInformer(Action onDone);
 
@@ -101,13 +99,6 @@ private:
 
     void OnEnergyCountdown(std::int64_t seconds);
     void UpdateEnergyPanel();
-    void BindButtons();
-    // The button twitches, and then the action is called; until then no other button takes a tap.
-    void Press(Button& button, Action then);
-    void OnLevelUpClick();
-    void OnEnergyClick();
-    void OnStarsClick();
-    void OnCreditsClick();
 
     int frameCounter_ = 30;  // since the last refresh
     CurrencyCounter starsCounter_, creditsCounter_, energyCounter_;

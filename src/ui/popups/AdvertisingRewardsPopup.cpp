@@ -6,7 +6,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
-#include "ui/hud/TopMenu.h"
+#include "ui/hud/Hud.h"
 #include "ui/widgets/AnimatedTimer.h"
 
 namespace hearth {
@@ -65,7 +65,7 @@ void AdvertisingRewardsPopup::OnWatch() {
 void AdvertisingRewardsPopup::OnCollect() {
     if (IsAnimating()) return;
     std::exchange(offer_.onCollect, nullptr).CallIfAlive();
-    Close([] { TopMenu::Get().OpenBank(); });
+    Close([] { Hud::Get().OpenBank(); });
 }
 
 void AdvertisingRewardsPopup::OnBack() {

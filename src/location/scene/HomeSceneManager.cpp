@@ -18,7 +18,7 @@
 #include "quests/rules/QuestWorldStateService.h"
 #include "quests/scene/IQuestObjectsReference.h"
 #include "services/rules/analytics/MarketingAnalytics.h"
-#include "story/screenplay/rules/ScreenplayParams.h"
+#include "story/dialog/rules/QuestStory.h"
 #include "ui/curtain/IntroScreenLock.h"
 
 namespace hearth {
@@ -153,7 +153,7 @@ void HomeSceneManager::OnQuestEvent(const Quest& quest, QuestEvent event) {
 // The player always listens; of the others those who speak and have a place in the quest.
 void HomeSceneManager::OnDialogEvent(const Quest& quest, QuestEvent event, const Shared<const DialogResource>& dialog) {
     if (event != QuestEvent::FinishDialogStarted && event != QuestEvent::AppearDialogStarted) return;
-    const std::vector<CharacterId> speakers = ScreenplayParams::CharactersOfDialogs(dialog);
+    const std::vector<CharacterId> speakers = QuestStory::CharactersOfDialogs(dialog);
     if (speakers.empty()) return;
     std::set<CharacterId> partners;
     if (const Ref<IQuestObjectsReference> reference = Quests().GetObjectsReference(quest->id))

@@ -6,7 +6,7 @@
 #include "core/logging/MobileLogger.h"
 #include "quests/rules/QuestManager.h"
 #include "story/dialog/rules/DialogPresenter.h"
-#include "story/screenplay/rules/ScreenplayParams.h"
+#include "story/dialog/rules/QuestStory.h"
 
 namespace hearth {
 
@@ -16,8 +16,8 @@ void FirstDialogController::ShowFirstDialog(Action onDone) const {
     const auto first = std::ranges::find_if(active, [](const auto& quest) { return quest->unlockedByDefault; });
     Shared<const DialogResource> dialog;
     if (first != active.end()) {
-        dialog = ScreenplayParams::GetAppearDialog(**first);
-        if (!dialog) dialog = ScreenplayParams::GetCompleteDialog(**first);
+        dialog = QuestStory::GetAppearDialog(**first);
+        if (!dialog) dialog = QuestStory::GetCompleteDialog(**first);
     }
     if (!dialog) return MobileLogger::Warning("FirstDialogController: GetDialogResource return null", true);
     // The people talk where the player will look next, also when that is another quest's place.

@@ -9,7 +9,7 @@
 #include "quests/rules/QuestScene.h"
 #include "quests/rules/QuestWorldStateService.h"
 #include "story/dialog/rules/DialogPresenter.h"
-#include "story/screenplay/rules/ScreenplayParams.h"
+#include "story/dialog/rules/QuestStory.h"
 
 // How a quest is completed: the server agrees, then the home shows it, then those come that it has unlocked.
 namespace hearth {
@@ -66,7 +66,7 @@ void QuestManager::PlayCompletion(const Quest& quest) {
     RaiseQuestEvent(quest, QuestEvent::QuestCompletedAndQuestBoxHide);
     Home().ShowShadowZone(quest->id, false);
 
-    if (const int scene = ScreenplayParams::GetCompleteScreenplayId(*quest);
+    if (const int scene = QuestStory::GetCompleteScreenplayId(*quest);
         GameSettings::ScreenplaysEnabled && Home().HasScene(scene))
         return Start(PlayScenes(quest, scene), [=, this] { EndScenes(quest); });
     if (GameSettings::ScreenplaysEnabled)
@@ -197,7 +197,7 @@ void QuestManager::ShowFinishDialog(const Quest& quest, const Action& onOver) {
             },
             onOver, nullptr);
     };
-    const auto dialog = ScreenplayParams::GetCompleteDialog(*quest);
+    const auto dialog = QuestStory::GetCompleteDialog(*quest);
     if (!dialog) return bringNext();
     RaiseQuestDialogEvent(quest, QuestEvent::FinishDialogStarted, dialog);
     GameRegister::Get<DialogPresenter>().Show(quest, dialog, [=, this](const Quest&) {
@@ -207,7 +207,7 @@ void QuestManager::ShowFinishDialog(const Quest& quest, const Action& onOver) {
 }
 
 void QuestManager::ShowAppearDialog(const Quest& quest) {
-    const auto dialog = ScreenplayParams::GetAppearDialog(*quest);
+    const auto dialog = QuestStory::GetAppearDialog(*quest);
     if (!dialog) return;
     RaiseQuestDialogEvent(quest, QuestEvent::AppearDialogStarted, dialog);
     GameRegister::Get<DialogPresenter>().Show(

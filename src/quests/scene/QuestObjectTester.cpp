@@ -7,8 +7,8 @@
 #include "engine/content/ComponentType.h"
 #include "engine/frame/Tween.h"
 #include "engine/scene/SceneObject.h"
+#include "story/dialog/rules/QuestStory.h"
 #include "story/screenplay/rules/ScreenplayManager.h"
-#include "story/screenplay/rules/ScreenplayParams.h"
 
 namespace hearth {
 
@@ -33,7 +33,7 @@ void QuestObjectTester::Test() {
 }
 
 void QuestObjectTester::TestCompleteScreenplay() {
-    Play(&ScreenplayParams::GetCompleteScreenplayId);
+    Play(&QuestStory::GetCompleteScreenplayId);
 }
 
 void QuestObjectTester::TestAppearScreenplay() {

@@ -3,11 +3,11 @@
 #include "engine/base/Error.h"
 #include "location/scene/SceneObjectsContainer.h"
 #include "story/dialog/rules/DialogPresenter.h"
+#include "story/dialog/rules/QuestStory.h"
 #include "story/screenplay/acts/ScreenplayCamera.h"
 #include "story/screenplay/rules/ActText.h"
 #include "story/screenplay/rules/IScreenplayContext.h"
 #include "story/screenplay/rules/ScreenplayActFactory.h"
-#include "story/screenplay/rules/ScreenplayParams.h"
 
 namespace hearth {
 
@@ -23,12 +23,12 @@ public:
         ReadLines(Trim(row.actParams));
         const std::string_view subjects = Trim(row.subjects);
         characters_ = subjects.empty() || EqualsIgnoreCase(subjects, "AUTO")
-                          ? ScreenplayParams::CharactersOfDialogs(firstLine_, lastLine_)
+                          ? QuestStory::CharactersOfDialogs(firstLine_, lastLine_)
                           : ActText::ParseCharacters(subjects);
     }
 
     Routine Execute(IScreenplayContext& context) override {
-        const ScreenplayParams::Line line = FindFirstLine(context);
+        const QuestStory::Line line = FindFirstLine(context);
         if (!line) {
             Warn(context, "Failed to automatically assign auto dialog start line using '" + Row.actParams + "'");
             co_return;
@@ -65,11 +65,11 @@ private:
         if (lastLine_ <= 0) throw ArgumentError("Invalid dialog line id " + ids[1]);
     }
 
-    ScreenplayParams::Line FindFirstLine(const IScreenplayContext& context) const {
+    QuestStory::Line FindFirstLine(const IScreenplayContext& context) const {
         if (mode_ == DialogMode::Explicit) return firstLine_;
         if (!context.Quest()) return nullptr;
-        return mode_ == DialogMode::QuestComplete ? ScreenplayParams::GetCompleteDialog(*context.Quest())
-                                                  : ScreenplayParams::GetAppearDialog(*context.Quest());
+        return mode_ == DialogMode::QuestComplete ? QuestStory::GetCompleteDialog(*context.Quest())
+                                                  : QuestStory::GetAppearDialog(*context.Quest());
     }
 
     void TurnToEachOther(const IScreenplayContext& context) const {
@@ -85,7 +85,7 @@ private:
     }
 
     DialogMode mode_ = DialogMode::Explicit;
-    ScreenplayParams::Line firstLine_;
+    QuestStory::Line firstLine_;
     int lastLine_ = 0;  // 0: the end of the chain
     std::vector<CharacterId> characters_;
 };

@@ -1,4 +1,4 @@
-#include "story/screenplay/rules/ScreenplayParams.h"
+#include "story/dialog/rules/QuestStory.h"
 
 #include <algorithm>
 
@@ -7,21 +7,21 @@
 
 namespace hearth {
 
-int ScreenplayParams::GetCompleteScreenplayId(const QuestResource& quest) {
+int QuestStory::GetCompleteScreenplayId(const QuestResource& quest) {
     return quest.completeScreenplayId > 0 ? quest.completeScreenplayId : quest.id * 10;
 }
 
-ScreenplayParams::Line ScreenplayParams::GetCompleteDialog(const QuestResource& quest) {
+QuestStory::Line QuestStory::GetCompleteDialog(const QuestResource& quest) {
     return GameRegister::Get<ResourceManager>().GetDialog(quest.forceDialogId > 0 ? quest.forceDialogId
                                                                                   : quest.id * 100);
 }
 
-ScreenplayParams::Line ScreenplayParams::GetAppearDialog(const QuestResource& quest) {
+QuestStory::Line QuestStory::GetAppearDialog(const QuestResource& quest) {
     if (quest.appearDialogId <= 0) return nullptr;
     return GameRegister::Get<ResourceManager>().GetDialog(quest.appearDialogId);
 }
 
-std::vector<ScreenplayParams::Line> ScreenplayParams::DialogChain(const Line& first, int last) {
+std::vector<QuestStory::Line> QuestStory::DialogChain(const Line& first, int last) {
     constexpr std::size_t mostLines = 50;  // lines may lead back to each other
     std::vector<Line> lines;
     for (Line line = first; line && lines.size() < mostLines;
@@ -32,7 +32,7 @@ std::vector<ScreenplayParams::Line> ScreenplayParams::DialogChain(const Line& fi
     return lines;
 }
 
-std::vector<CharacterId> ScreenplayParams::CharactersOfDialogs(const Line& first, int last) {
+std::vector<CharacterId> QuestStory::CharactersOfDialogs(const Line& first, int last) {
     std::vector<CharacterId> characters;
     for (const Line& line : DialogChain(first, last))
         for (const std::string& person : {line->person1, line->person2})

@@ -10,7 +10,7 @@ namespace hearth {
 struct DialogResource;
 
 // The scenes and words that belong to a quest.
-struct ScreenplayParams {
+struct QuestStory {
     using Line = Shared<const DialogResource>;
 
     // The number of the scene that completes it; there may be none of that number.

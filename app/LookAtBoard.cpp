@@ -9,13 +9,13 @@
 #include "engine/content/Templates.h"
 #include "engine/system/Localization.h"
 #include "engine/system/Preferences.h"
+#include "hub/GuiInfo.h"
+#include "hub/MainMenu.h"
 #include "net/NetworkMonitor.h"
 #include "notices/LoadingOverlay.h"
 #include "notices/MessageBoxService.h"
 #include "notices/PopupMessage.h"
-#include "ui/hub/AppMenu.h"
-#include "ui/hub/GuiInfo.h"
-#include "ui/hub/MainMenu.h"
+#include "ui/hud/AppMenu.h"
 #include "ui/popups/MessageBoxBehaviour.h"
 
 namespace hearth {

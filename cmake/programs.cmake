@@ -42,7 +42,7 @@ hearthfold_tests(test_engine FOLDERS engine/frame engine/scene engine/system eng
 hearthfold_tests(test_protocol FOLDERS protocol LIBRARIES protocol)
 hearthfold_tests(test_server FOLDERS server LIBRARIES server PARTS 2)
 hearthfold_tests(test_core FOLDERS core LIBRARIES game)
-hearthfold_tests(test_game FOLDERS net data ui board quests location story economy events services
+hearthfold_tests(test_game FOLDERS net data ui board quests location story economy events services hub
                  LIBRARIES game server PARTS 6)
 hearthfold_tests(test_app FOLDERS app LIBRARIES start PARTS 8)
 add_dependencies(test_app hearthfold)  # some of them play the program itself

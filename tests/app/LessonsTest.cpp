@@ -15,9 +15,9 @@
 #include "story/tutorial/screen/view/TutorialView.h"
 #include "tests/engine/system/TestFolder.h"
 #include "ui/curtain/IntroScreenLock.h"
-#include "ui/hub/ScreenStateQuery.h"
 #include "ui/hud/Hud.h"
 #include "ui/hud/HudVisibility.h"
+#include "ui/hud/ScreenStateQuery.h"
 #include "ui/widgets/InvertMask.h"
 
 namespace hearth {

@@ -11,9 +11,9 @@
 #include "story/dialog/screen/DialogBox.h"
 #include "story/tutorial/screen/view/TutorialFinger.h"
 #include "story/tutorial/screen/view/TutorialView.h"
-#include "ui/hub/ScreenStateQuery.h"
 #include "ui/hud/Hud.h"
 #include "ui/hud/HudVisibility.h"
+#include "ui/hud/ScreenStateQuery.h"
 #include "ui/widgets/InvertMask.h"
 
 namespace hearth {

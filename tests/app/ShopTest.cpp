@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "WholeGame.h"
+#include "board/screen/rewards/PurchaseRewardsPopup.h"
 #include "data/model/PlayerProfile.h"
 #include "data/store/PaidPurchasesTable.h"
 #include "economy/screen/bank/BankMenu.h"
@@ -8,7 +9,6 @@
 #include "economy/screen/bank/sections/EventSection.h"
 #include "economy/screen/bank/sections/SpecialSection.h"
 #include "economy/screen/energy/EnergyPurchaseMenu.h"
-#include "economy/screen/rewards/PurchaseRewardsPopup.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/outside/LocalAdMediation.h"
@@ -19,7 +19,7 @@
 #include "server/core/AccountStore.h"
 #include "tests/engine/system/TestFolder.h"
 #include "tests/server/TestTables.h"
-#include "ui/hub/ScreenStateQuery.h"
+#include "ui/hud/ScreenStateQuery.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
 

@@ -4,8 +4,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
 #include "tests/app/WholeGame.h"
-#include "ui/hub/ScreenStateQuery.h"
 #include "ui/hud/Hud.h"
+#include "ui/hud/ScreenStateQuery.h"
 #include "ui/popups/BackActionRegistry.h"
 
 namespace hearth {

@@ -1,8 +1,8 @@
+#include "board/screen/level/LevelUpBox.h"
 #include "economy/rules/PiggyBankController.h"
 #include "economy/screen/piggybank/PiggyBankPopup.h"
 #include "economy/screen/piggybank/PiggyBankTaskCell.h"
 #include "protocol/record/ProfileRecords.h"
-#include "quests/screen/level/LevelUpBox.h"
 #include "tests/board/OnlineGame.h"
 #include "tests/server/TestTables.h"
 

@@ -1,7 +1,6 @@
 #include "data/platform/PlatformServices.h"
 #include "economy/rules/CatalogService.h"
 #include "economy/rules/OfferService.h"
-#include "economy/rules/ShopScreens.h"
 #include "economy/rules/promotions/LimitedOffers.h"
 #include "economy/rules/promotions/PromotionService.h"
 #include "economy/screen/promotions/DiscountOfferPopup.h"
@@ -9,6 +8,7 @@
 #include "economy/screen/promotions/PromotionButton.h"
 #include "economy/screen/promotions/PromotionPopup.h"
 #include "engine/system/Preferences.h"
+#include "notices/ShopScreens.h"
 #include "tests/board/OnlineGame.h"
 #include "tests/server/TestTables.h"
 

@@ -7,11 +7,11 @@
 #include "events/screen/collections/FamilyCollectionArea.h"
 #include "events/screen/collections/FamilyCollectionPopup.h"
 #include "events/screen/collections/FamilyReward.h"
-#include "quests/screen/QuestRewardTooltip.h"
 #include "story/diary/screen/DiaryTabPanel.h"
 #include "story/diary/screen/TabButton.h"
 #include "tests/board/OnlineGame.h"
 #include "ui/widgets/NotificationLabel.h"
+#include "ui/widgets/QuestRewardTooltip.h"
 
 namespace hearth {
 namespace {

@@ -1,6 +1,6 @@
 #include "board/rules/BoardController.h"
+#include "board/screen/rewards/PurchaseRewardsPopup.h"
 #include "economy/screen/TestPurchaseBox.h"
-#include "economy/screen/rewards/PurchaseRewardsPopup.h"
 #include "engine/system/outside/LocalAdMediation.h"
 #include "engine/system/outside/OutsideServices.h"
 #include "events/rules/GiftMarathonService.h"

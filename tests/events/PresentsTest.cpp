@@ -1,4 +1,4 @@
-#include "economy/screen/rewards/FlyRewards.h"
+#include "board/screen/rewards/FlyRewards.h"
 #include "events/screen/ToggleBoardCell.h"
 #include "events/screen/presents/CompensationPopup.h"
 #include "events/screen/presents/RewardingPopupValentine.h"

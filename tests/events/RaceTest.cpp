@@ -1,5 +1,5 @@
 #include "board/rules/BoardController.h"
-#include "economy/screen/rewards/PurchaseRewardsPopup.h"
+#include "board/screen/rewards/PurchaseRewardsPopup.h"
 #include "engine/animation/Animator.h"
 #include "events/screen/PointsBar.h"
 #include "events/screen/race/BoardLessEventPopup.h"

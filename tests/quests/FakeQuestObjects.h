@@ -2,7 +2,7 @@
 
 #include "engine/base/Error.h"
 #include "engine/scene/Scene.h"
-#include "quests/scene/IQuestObjectsReference.h"
+#include "quests/rules/IQuestObjectsReference.h"
 
 namespace hearth {
 

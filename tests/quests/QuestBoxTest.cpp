@@ -3,13 +3,13 @@
 #include "economy/rules/EnergyService.h"
 #include "engine/ui/Button.h"
 #include "quests/rules/QuestManager.h"
-#include "quests/screen/QuestRewardTooltip.h"
 #include "quests/screen/box/QuestBoxBase.h"
 #include "quests/screen/box/QuestNoLevelBox.h"
 #include "tests/board/OnlineGame.h"
-#include "ui/hub/IQuestBox.h"
+#include "ui/hud/IQuestBox.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
+#include "ui/widgets/QuestRewardTooltip.h"
 
 namespace hearth {
 namespace {

@@ -10,7 +10,7 @@
 #include "story/tutorial/screen/commands/MaskHoles.h"
 #include "tests/board/OnlineGame.h"
 #include "tests/quests/FakeQuestObjects.h"
-#include "ui/hub/IQuestBox.h"
+#include "ui/hud/IQuestBox.h"
 #include "ui/popups/Windows.h"
 
 namespace hearth {

@@ -7,9 +7,9 @@
 #include "data/resources/ResourceManager.h"
 #include "engine/base/Random.h"
 #include "engine/ui/Button.h"
+#include "hub/InformationPopup.h"
 #include "ui/helpers/GuiConfigsInfo.h"
 #include "ui/hud/TopMenu.h"
-#include "ui/popups/InformationPopup.h"
 
 namespace hearth {
 namespace {

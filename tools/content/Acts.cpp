@@ -8,8 +8,8 @@
 #include "engine/base/Suggestion.h"
 #include "engine/base/Text.h"
 #include "location/people/CharacterBehaviour.h"
-#include "story/screenplay/rules/ActText.h"
-#include "story/screenplay/rules/ScreenplayActFactory.h"
+#include "story/screenplay/ActText.h"
+#include "story/screenplay/ScreenplayActFactory.h"
 #include "tools/content/Rules.h"
 
 namespace hearth {

@@ -6,9 +6,9 @@
 #include "engine/content/Instantiate.h"
 #include "engine/content/Mistakes.h"
 #include "engine/world/IsoObject.h"
-#include "location/scene/CharacterPoint.h"
 #include "location/scene/LocationWaypoints.h"
 #include "location/walking/GridSurfacesSystem.h"
+#include "quests/rules/CharacterPoint.h"
 #include "quests/scene/QuestObjects.h"
 #include "tools/content/Rules.h"
 

@@ -1,8 +1,8 @@
 #include <algorithm>
 
+#include "board/screen/level/LevelUpBox.h"
 #include "data/resources/BoosterItemResource.h"
 #include "engine/base/Text.h"
-#include "quests/screen/level/LevelUpBox.h"
 #include "tools/content/Rules.h"
 
 namespace hearth {

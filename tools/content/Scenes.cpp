@@ -6,7 +6,7 @@
 #include "data/resources/ScreenplayActResource.h"
 #include "engine/base/Text.h"
 #include "quests/rules/QuestPaths.h"
-#include "story/screenplay/rules/ActText.h"
+#include "story/screenplay/ActText.h"
 #include "tools/content/Rules.h"
 
 namespace hearth {

@@ -1,5 +1,7 @@
 #include <algorithm>
 
+#include "board/rules/daily/DailyQuestTask.h"
+#include "board/screen/daily/DailyQuestPopup.h"
 #include "data/resources/OfferData.h"
 #include "data/resources/PaymentResource.h"
 #include "economy/screen/bank/cells/BundleCellBehaviour.h"
@@ -10,8 +12,6 @@
 #include "engine/record/EnumNames.h"
 #include "engine/record/JsonMembers.h"
 #include "events/screen/wheel/FortuneWheel.h"
-#include "quests/rules/daily/DailyQuestTask.h"
-#include "quests/screen/daily/DailyQuestPopup.h"
 #include "tools/content/Rules.h"
 
 namespace hearth {

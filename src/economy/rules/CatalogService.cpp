@@ -6,11 +6,11 @@
 #include "data/model/PlayerProfile.h"
 #include "data/model/ServerClock.h"
 #include "data/sync/ProgressSyncService.h"
-#include "economy/rules/ShopScreens.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/system/Device.h"
 #include "net/NetworkMonitor.h"
+#include "notices/ShopScreens.h"
 #include "protocol/message/MessageTypes.h"
 #include "protocol/message/ShopMessages.h"
 

@@ -11,12 +11,12 @@
 #include "economy/rules/CatalogService.h"
 #include "economy/rules/PaymentKeys.h"
 #include "economy/rules/PopupQueue.h"
-#include "economy/rules/ShopScreens.h"
 #include "economy/rules/promotions/LimitedOffers.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Guard.h"
 #include "engine/ui/Input.h"
 #include "net/NetworkMonitor.h"
+#include "notices/ShopScreens.h"
 #include "protocol/message/ShopMessages.h"
 
 namespace hearth {

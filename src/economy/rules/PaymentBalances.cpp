@@ -9,10 +9,10 @@
 #include "data/sync/Session.h"
 #include "economy/rules/OfferService.h"
 #include "economy/rules/PaymentController.h"
-#include "economy/rules/ShopScreens.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/record/LogText.h"
+#include "notices/ShopScreens.h"
 #include "protocol/record/ProfileRecords.h"
 #include "services/rules/analytics/MarketingAnalytics.h"
 

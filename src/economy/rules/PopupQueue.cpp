@@ -2,8 +2,8 @@
 
 #include "core/GameRegister.h"
 #include "core/Wait.h"
-#include "economy/rules/ShopScreens.h"
 #include "engine/base/Guard.h"
+#include "notices/ShopScreens.h"
 
 namespace hearth {
 

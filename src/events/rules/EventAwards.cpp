@@ -5,7 +5,7 @@
 #include "core/GameRegister.h"
 #include "data/sync/AskServer.h"
 #include "data/sync/ProgressSyncService.h"
-#include "economy/rules/ShopScreens.h"
+#include "notices/ShopScreens.h"
 #include "protocol/message/ProgressMessages.h"
 #include "protocol/record/ProfileRecords.h"
 

@@ -1,9 +1,9 @@
 #include "events/screen/ShowEventAwards.h"
 
+#include "board/screen/rewards/PurchaseRewardsPopup.h"
 #include "core/GameRegister.h"
-#include "economy/rules/ShopScreens.h"
-#include "economy/screen/rewards/PurchaseRewardsPopup.h"
 #include "engine/sound/Sounds.h"
+#include "notices/ShopScreens.h"
 #include "ui/popups/Windows.h"
 
 namespace hearth {

@@ -10,7 +10,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/rules/GameEventService.h"
-#include "events/screen/EventPictures.h"
+#include "ui/helpers/EventPictures.h"
 
 namespace hearth {
 

@@ -6,11 +6,11 @@
 #include "engine/record/Enum.h"
 #include "engine/scene/SceneObject.h"
 #include "location/people/CharacterBehaviour.h"
-#include "location/scene/CharacterPoint.h"
 #include "location/scene/IsoPositionResolver.h"
+#include "quests/rules/CharacterPoint.h"
+#include "quests/rules/IQuestObjectsReference.h"
 #include "quests/rules/QuestManager.h"
 #include "quests/rules/QuestWorldStateService.h"
-#include "quests/scene/IQuestObjectsReference.h"
 
 // How somebody gets into the home, to their place in a scene, and out again.
 namespace hearth {

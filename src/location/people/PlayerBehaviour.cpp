@@ -6,9 +6,9 @@
 #include "core/GameSettings.h"
 #include "engine/content/ComponentType.h"
 #include "location/scene/IsoPositionResolver.h"
+#include "quests/rules/IQuestObjectsReference.h"
 #include "quests/rules/QuestManager.h"
 #include "quests/rules/QuestWorldStateService.h"
-#include "quests/scene/IQuestObjectsReference.h"
 
 namespace hearth {
 

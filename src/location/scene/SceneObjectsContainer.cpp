@@ -8,11 +8,11 @@
 #include "core/Wait.h"
 #include "engine/content/ComponentType.h"
 #include "engine/draw/Sprites.h"
-#include "location/scene/CharacterPoint.h"
 #include "location/scene/HomeSceneManager.h"
 #include "location/scene/IsoPositionResolver.h"
+#include "quests/rules/CharacterPoint.h"
+#include "quests/rules/IQuestObjectsReference.h"
 #include "quests/rules/QuestManager.h"
-#include "quests/scene/IQuestObjectsReference.h"
 #include "ui/curtain/IntroScreenLock.h"
 
 namespace hearth {

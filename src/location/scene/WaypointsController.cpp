@@ -10,12 +10,12 @@
 #include "engine/content/ComponentType.h"
 #include "engine/record/Enum.h"
 #include "engine/scene/SceneObject.h"
-#include "location/scene/CharacterPoint.h"
 #include "location/scene/IsoPositionResolver.h"
 #include "location/scene/SceneObjectsContainer.h"
+#include "quests/rules/CharacterPoint.h"
+#include "quests/rules/IQuestObjectsReference.h"
 #include "quests/rules/QuestManager.h"
 #include "quests/rules/QuestScene.h"
-#include "quests/scene/IQuestObjectsReference.h"
 
 namespace hearth {
 

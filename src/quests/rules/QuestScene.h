@@ -9,7 +9,7 @@
 #include "engine/base/Callback.h"
 #include "engine/base/Vector.h"
 #include "engine/frame/Routine.h"
-#include "location/scene/CharacterPoint.h"
+#include "quests/rules/CharacterPoint.h"
 
 namespace hearth {
 

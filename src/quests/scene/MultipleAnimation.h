@@ -2,8 +2,8 @@
 
 #include "engine/record/Record.h"
 #include "engine/scene/Component.h"
-#include "location/scene/CharacterPoint.h"
-#include "quests/scene/IQuestObjectsReference.h"
+#include "quests/rules/CharacterPoint.h"
+#include "quests/rules/IQuestObjectsReference.h"
 
 namespace hearth {
 

@@ -10,8 +10,8 @@
 #include "quests/scene/SceneQuestManager.h"
 #include "quests/screen/QuestPicture.h"
 #include "ui/connection/ConnectionStatusPresenter.h"
-#include "ui/hub/IQuestBox.h"
 #include "ui/hud/Hud.h"
+#include "ui/hud/IQuestBox.h"
 #include "ui/popups/Windows.h"
 
 namespace hearth {

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "data/resources/QuestResource.h"
-#include "quests/scene/IQuestObjectsReference.h"
+#include "quests/rules/IQuestObjectsReference.h"
 
 namespace hearth {
 

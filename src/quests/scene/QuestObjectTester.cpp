@@ -8,7 +8,7 @@
 #include "engine/frame/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "story/dialog/rules/QuestStory.h"
-#include "story/screenplay/rules/ScreenplayManager.h"
+#include "story/screenplay/ScreenplayManager.h"
 
 namespace hearth {
 

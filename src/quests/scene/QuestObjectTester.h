@@ -3,7 +3,7 @@
 #include "data/resources/QuestResource.h"
 #include "engine/record/Record.h"
 #include "engine/scene/Component.h"
-#include "quests/scene/IQuestObjectsReference.h"
+#include "quests/rules/IQuestObjectsReference.h"
 
 namespace hearth {
 

@@ -5,10 +5,10 @@
 
 #include "engine/record/Record.h"
 #include "engine/scene/Component.h"
-#include "location/scene/CharacterPoint.h"
 #include "location/things/ShadowZone.h"
+#include "quests/rules/CharacterPoint.h"
+#include "quests/rules/IQuestObjectsReference.h"
 #include "quests/scene/ChangingThing.h"
-#include "quests/scene/IQuestObjectsReference.h"
 #include "quests/scene/QuestTimeline.h"
 
 namespace hearth {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "board/screen/MergeMenu.h"
+#include "board/screen/level/LevelUpBox.h"
 #include "core/GameRegister.h"
 #include "core/pools/ObjectPool.h"
 #include "data/sync/Session.h"
@@ -13,10 +14,9 @@
 #include "engine/world/WorldCamera.h"
 #include "quests/rules/QuestManager.h"
 #include "quests/screen/GoToQuest.h"
-#include "quests/screen/level/LevelUpBox.h"
-#include "story/screenplay/rules/IScreenplayContext.h"
-#include "story/screenplay/rules/ScreenplayCharactersController.h"
-#include "story/screenplay/rules/ScreenplayManager.h"
+#include "story/screenplay/IScreenplayContext.h"
+#include "story/screenplay/ScreenplayCharactersController.h"
+#include "story/screenplay/ScreenplayManager.h"
 #include "ui/helpers/GuiConfigsInfo.h"
 #include "ui/hud/Hud.h"
 #include "ui/hud/TopMenu.h"

@@ -4,10 +4,10 @@
 #include "core/GameRegister.h"
 #include "data/model/PlayerProfile.h"
 #include "engine/frame/Routine.h"
+#include "quests/rules/IQuestObjectsReference.h"
 #include "quests/rules/QuestManager.h"
-#include "quests/scene/IQuestObjectsReference.h"
-#include "ui/hub/IQuestBox.h"
 #include "ui/hud/Hud.h"
+#include "ui/hud/IQuestBox.h"
 #include "ui/popups/Windows.h"
 
 namespace hearth {

@@ -2,7 +2,7 @@
 
 #include "engine/record/Record.h"
 #include "engine/scene/Component.h"
-#include "quests/screen/IRequirementListItem.h"
+#include "ui/widgets/IRequirementListItem.h"
 
 namespace hearth {
 

@@ -4,9 +4,9 @@
 #include "engine/content/ComponentType.h"
 #include "engine/ui/Input.h"
 #include "engine/world/WorldCamera.h"
-#include "ui/hub/AppMenu.h"
-#include "ui/hub/ScreenStateQuery.h"
+#include "ui/hud/AppMenu.h"
 #include "ui/hud/Hud.h"
+#include "ui/hud/ScreenStateQuery.h"
 
 namespace hearth {
 

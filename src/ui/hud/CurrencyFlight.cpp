@@ -14,7 +14,7 @@
 #include "engine/scene/TransformTweens.h"
 #include "engine/sound/Sounds.h"
 #include "ui/helpers/GuiConfigsInfo.h"
-#include "ui/hub/AppMenu.h"
+#include "ui/hud/AppMenu.h"
 #include "ui/hud/Hud.h"
 
 namespace hearth {

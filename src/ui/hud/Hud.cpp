@@ -2,7 +2,7 @@
 
 #include "core/GameRegister.h"
 #include "engine/scene/SceneObject.h"
-#include "ui/hub/AppMenu.h"
+#include "ui/hud/AppMenu.h"
 #include "ui/hud/TopMenu.h"
 
 namespace hearth {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/GameRegister.h"
-#include "ui/hub/AppMenu.h"
+#include "ui/hud/AppMenu.h"
 #include "ui/popups/ExitConfirmation.h"
 
 namespace hearth {

@@ -13,7 +13,7 @@
 #include "engine/system/Localization.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
-#include "ui/hub/AppMenu.h"
+#include "ui/hud/AppMenu.h"
 #include "ui/hud/Hud.h"
 #include "ui/popups/TrackingConsent.h"
 #include "ui/settings/GraphicsPanel.h"

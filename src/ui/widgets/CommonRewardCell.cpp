@@ -4,7 +4,7 @@
 #include "data/resources/ResourceManager.h"
 #include "engine/content/ComponentType.h"
 #include "engine/sound/Sounds.h"
-#include "ui/hub/AppMenu.h"
+#include "ui/hud/AppMenu.h"
 #include "ui/hud/Hud.h"
 #include "ui/widgets/RewardPresentation.h"
 

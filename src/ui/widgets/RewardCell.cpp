@@ -5,7 +5,7 @@
 #include "engine/content/ComponentType.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/ui/GraphicTweens.h"
-#include "ui/hub/AppMenu.h"
+#include "ui/hud/AppMenu.h"
 #include "ui/hud/Hud.h"
 #include "ui/widgets/RewardPresentation.h"
 

@@ -6,7 +6,7 @@
 #include "engine/system/Preferences.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Interface.h"
-#include "ui/popups/InformationPopup.h"
+#include "hub/InformationPopup.h"
 #include "ui/settings/SettingsMenu.h"
 
 namespace hearth {

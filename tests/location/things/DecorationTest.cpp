@@ -1,4 +1,4 @@
-#include "story/screenplay/rules/ScreenplayManager.h"
+#include "story/screenplay/ScreenplayManager.h"
 #include "tests/location/people/LivedInHome.h"
 
 namespace hearth {

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "board/screen/infopanel/InfoPanel.h"
+#include "board/screen/level/LevelUpBox.h"
 #include "engine/system/ScriptedDevice.h"
-#include "quests/screen/level/LevelUpBox.h"
 #include "story/tutorial/screen/Tutorial.h"
 #include "story/tutorial/screen/commands/ItemCommands.h"
 #include "story/tutorial/screen/commands/LevelCommands.h"

@@ -14,7 +14,7 @@
 #include "engine/ui/Text.h"
 #include "events/rules/FamilyCollectionService.h"
 #include "ui/helpers/GuiConfigsInfo.h"
-#include "ui/hub/IFamilyInfoBox.h"
+#include "ui/hud/IFamilyInfoBox.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
 #include "ui/widgets/CommonButton.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/record/Shared.h"
-#include "ui/hub/IFamilyInfoBox.h"
+#include "ui/hud/IFamilyInfoBox.h"
 #include "ui/popups/PopupWindow.h"
 
 namespace hearth {

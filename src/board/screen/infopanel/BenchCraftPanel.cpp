@@ -16,7 +16,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "ui/helpers/UiUtils.h"
-#include "ui/hub/AppMenu.h"
+#include "ui/hud/AppMenu.h"
 #include "ui/hud/Hud.h"
 #include "ui/popups/Windows.h"
 

@@ -30,8 +30,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "ui/helpers/UiUtils.h"
-#include "ui/hub/OnlineCheck.h"
 #include "ui/hud/Hud.h"
+#include "ui/hud/OnlineCheck.h"
 #include "ui/widgets/CommonButton.h"
 
 namespace hearth {

@@ -7,12 +7,12 @@
 #include "data/sync/ProgressSyncService.h"
 #include "economy/rules/EnergyService.h"
 #include "economy/rules/PaymentController.h"
-#include "economy/rules/ShopScreens.h"
 #include "engine/sound/Sounds.h"
 #include "engine/system/Preferences.h"
 #include "net/NetworkMonitor.h"
 #include "notices/LoadingOverlay.h"
 #include "notices/PurchaseErrorMessages.h"
+#include "notices/ShopScreens.h"
 
 namespace hearth {
 

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/frame/Routine.h"
-#include "ui/hub/IEnergyMenu.h"
+#include "ui/hud/IEnergyMenu.h"
 #include "ui/popups/PopupWindow.h"
 
 namespace hearth {

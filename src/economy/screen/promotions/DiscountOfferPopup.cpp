@@ -6,7 +6,7 @@
 #include "economy/screen/promotions/CountDown.h"
 #include "engine/content/ComponentType.h"
 #include "engine/ui/Text.h"
-#include "ui/hub/OnlineCheck.h"
+#include "ui/hud/OnlineCheck.h"
 
 namespace hearth {
 

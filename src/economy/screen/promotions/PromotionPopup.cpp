@@ -6,7 +6,7 @@
 #include "engine/base/Text.h"
 #include "engine/content/ComponentType.h"
 #include "engine/ui/Text.h"
-#include "ui/hub/ScreenStateQuery.h"
+#include "ui/hud/ScreenStateQuery.h"
 #include "ui/popups/Windows.h"
 
 namespace hearth {

@@ -11,7 +11,7 @@
 #include "events/rules/FamilyCollectionService.h"
 #include "events/screen/collections/FamilyCollectionPopup.h"
 #include "ui/connection/ConnectionStatusPresenter.h"
-#include "ui/hub/IFamilyInfoBox.h"
+#include "ui/hud/IFamilyInfoBox.h"
 #include "ui/popups/Windows.h"
 
 namespace hearth {

@@ -14,9 +14,9 @@
 #include "events/rules/FamilyCollectionService.h"
 #include "events/screen/collections/FamilyCollectionPopup.h"
 #include "events/screen/collections/FamilyReward.h"
-#include "quests/screen/QuestRewardTooltip.h"
 #include "ui/helpers/UiUtils.h"
 #include "ui/popups/Windows.h"
+#include "ui/widgets/QuestRewardTooltip.h"
 #include "ui/widgets/TooltipGroup.h"
 
 namespace hearth {

@@ -6,7 +6,7 @@
 #include "engine/ui/Image.h"
 #include "events/rules/FamilyCollectionsModel.h"
 #include "events/screen/ShowEventAwards.h"
-#include "quests/screen/QuestRewardTooltip.h"
+#include "ui/widgets/QuestRewardTooltip.h"
 #include "ui/widgets/RewardPresentation.h"
 
 namespace hearth {

@@ -1,9 +1,9 @@
 #include "events/screen/marathon/GiftMarathonPopup.h"
 
 #include "board/screen/MergeMenu.h"
+#include "board/screen/rewards/FlyRewards.h"
 #include "core/GameRegister.h"
 #include "data/model/PlayerProfile.h"
-#include "economy/screen/rewards/FlyRewards.h"
 #include "engine/animation/Animator.h"
 #include "engine/content/ComponentType.h"
 #include "engine/scene/TransformTweens.h"

@@ -19,7 +19,7 @@
 #include "engine/ui/Text.h"
 #include "events/screen/pass/BattlePassDialogs.h"
 #include "notices/PurchaseErrorMessages.h"
-#include "ui/hub/OnlineCheck.h"
+#include "ui/hud/OnlineCheck.h"
 #include "ui/popups/Windows.h"
 
 namespace hearth {

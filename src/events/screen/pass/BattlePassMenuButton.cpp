@@ -13,9 +13,9 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/rules/BattlePass.h"
-#include "events/screen/EventPictures.h"
 #include "events/screen/pass/BattlePassPopup.h"
 #include "events/screen/pass/LevelBar.h"
+#include "ui/helpers/EventPictures.h"
 #include "ui/helpers/UiUtils.h"
 #include "ui/popups/Windows.h"
 

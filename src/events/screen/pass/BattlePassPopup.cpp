@@ -8,11 +8,11 @@
 #include "engine/content/ComponentType.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/ui/Text.h"
-#include "events/screen/EventPictures.h"
 #include "events/screen/pass/BattlePassActivation.h"
 #include "events/screen/pass/BattlePassTrack.h"
 #include "events/screen/pass/LevelBar.h"
 #include "events/screen/pass/LevelUpBattlePass.h"
+#include "ui/helpers/EventPictures.h"
 
 namespace hearth {
 

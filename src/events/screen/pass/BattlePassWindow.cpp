@@ -20,7 +20,7 @@
 #include "events/screen/pass/BattlePassTrack.h"
 #include "events/screen/pass/LevelBar.h"
 #include "notices/PurchaseErrorMessages.h"
-#include "ui/hub/OnlineCheck.h"
+#include "ui/hud/OnlineCheck.h"
 #include "ui/widgets/UITweenerGroup.h"
 
 namespace hearth {

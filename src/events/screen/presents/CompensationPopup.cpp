@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "board/screen/rewards/FlyRewards.h"
 #include "core/LocalizedText.h"
-#include "economy/screen/rewards/FlyRewards.h"
 #include "engine/content/ComponentType.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/ui/Text.h"

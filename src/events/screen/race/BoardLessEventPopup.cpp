@@ -19,7 +19,7 @@
 #include "events/screen/race/ChestRewardsTooltip.h"
 #include "notices/PurchaseErrorMessages.h"
 #include "ui/helpers/SpriteStore.h"
-#include "ui/hub/OnlineCheck.h"
+#include "ui/hud/OnlineCheck.h"
 #include "ui/popups/Windows.h"
 #include "ui/widgets/RewardPresentation.h"
 

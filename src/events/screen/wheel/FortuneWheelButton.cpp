@@ -9,7 +9,7 @@
 #include "events/rules/WheelPayments.h"
 #include "events/screen/wheel/FortuneWheelPopup.h"
 #include "ui/helpers/UiUtils.h"
-#include "ui/hub/OnlineCheck.h"
+#include "ui/hud/OnlineCheck.h"
 #include "ui/popups/Windows.h"
 
 namespace hearth {

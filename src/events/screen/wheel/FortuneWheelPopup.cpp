@@ -6,7 +6,6 @@
 #include "data/resources/ResourceManager.h"
 #include "economy/rules/CatalogService.h"
 #include "economy/rules/PaymentController.h"
-#include "economy/rules/ShopScreens.h"
 #include "engine/base/Log.h"
 #include "engine/content/ComponentType.h"
 #include "engine/record/Enum.h"
@@ -18,6 +17,7 @@
 #include "events/screen/wheel/FortuneWheelReward.h"
 #include "net/NetworkMonitor.h"
 #include "notices/PurchaseErrorMessages.h"
+#include "notices/ShopScreens.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
 #include "ui/hud/TopMenu.h"
 

@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "board/screen/MergeMenu.h"
-#include "economy/screen/rewards/FlyRewards.h"
+#include "board/screen/rewards/FlyRewards.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/sound/Sounds.h"
 #include "engine/ui/Button.h"

@@ -2,11 +2,11 @@
 
 #include "board/screen/MergeMenu.h"
 #include "board/screen/SimpleSlotCell.h"
+#include "board/screen/rewards/FlyRewards.h"
 #include "board/screen/tasks/TaskStageBar.h"
 #include "core/GameRegister.h"
 #include "data/model/PlayerProfile.h"
 #include "data/resources/CurrencyItemResource.h"
-#include "economy/screen/rewards/FlyRewards.h"
 #include "engine/animation/Animator.h"
 #include "engine/content/ComponentType.h"
 #include "engine/scene/TransformTweens.h"

@@ -3,7 +3,7 @@
 #include "core/Holds.h"
 #include "engine/frame/Routine.h"
 #include "quests/screen/QuestPopup.h"
-#include "ui/hub/IQuestBox.h"
+#include "ui/hud/IQuestBox.h"
 
 namespace hearth {
 

@@ -12,9 +12,9 @@
 #include "engine/ui/Text.h"
 #include "quests/rules/QuestScene.h"
 #include "quests/screen/QuestRequirementListItem.h"
-#include "quests/screen/QuestRewardTooltip.h"
 #include "ui/hud/Hud.h"
 #include "ui/hud/TopMenu.h"
+#include "ui/widgets/QuestRewardTooltip.h"
 #include "ui/widgets/RewardListBuilder.h"
 
 namespace hearth {

@@ -1,5 +1,6 @@
 #include "quests/screen/cells/NoTasksCell.h"
 
+#include "board/screen/level/LevelUpBox.h"
 #include "core/GameRegister.h"
 #include "core/LocalizedText.h"
 #include "data/model/CurrentBoardContext.h"
@@ -11,7 +12,6 @@
 #include "quests/rules/QuestManager.h"
 #include "quests/screen/GoToQuest.h"
 #include "quests/screen/QuestPicture.h"
-#include "quests/screen/level/LevelUpBox.h"
 #include "ui/popups/Windows.h"
 #include "ui/widgets/BaseTooltip.h"
 

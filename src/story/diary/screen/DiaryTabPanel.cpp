@@ -18,7 +18,7 @@
 #include "story/diary/screen/DiarySmallPhoto.h"
 #include "story/diary/screen/TasksBox.h"
 #include "ui/helpers/SpriteStore.h"
-#include "ui/hub/AppMenu.h"
+#include "ui/hud/AppMenu.h"
 #include "ui/hud/Hud.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"

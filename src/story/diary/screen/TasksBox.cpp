@@ -1,8 +1,8 @@
 #include "story/diary/screen/TasksBox.h"
 
 #include "board/screen/MergeMenu.h"
+#include "board/screen/rewards/FlyRewards.h"
 #include "core/GameRegister.h"
-#include "economy/screen/rewards/FlyRewards.h"
 #include "engine/content/ComponentType.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/ui/Button.h"

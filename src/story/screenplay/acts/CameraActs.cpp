@@ -1,9 +1,9 @@
 #include "core/GameRegister.h"
 #include "quests/rules/QuestScene.h"
+#include "story/screenplay/ActParams.h"
+#include "story/screenplay/ActText.h"
+#include "story/screenplay/ScreenplayActFactory.h"
 #include "story/screenplay/acts/ScreenplayCamera.h"
-#include "story/screenplay/rules/ActParams.h"
-#include "story/screenplay/rules/ActText.h"
-#include "story/screenplay/rules/ScreenplayActFactory.h"
 #include "ui/helpers/CameraFocus.h"
 
 // The view moves, comes nearer, and shakes.

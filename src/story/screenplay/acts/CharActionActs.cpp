@@ -4,12 +4,12 @@
 #include "engine/base/Text.h"
 #include "location/scene/IsoPositionResolver.h"
 #include "location/scene/SceneObjectsContainer.h"
+#include "quests/rules/IQuestObjectsReference.h"
 #include "quests/rules/QuestManager.h"
-#include "quests/scene/IQuestObjectsReference.h"
-#include "story/screenplay/rules/ActParams.h"
-#include "story/screenplay/rules/ActText.h"
-#include "story/screenplay/rules/IScreenplayContext.h"
-#include "story/screenplay/rules/ScreenplayActFactory.h"
+#include "story/screenplay/ActParams.h"
+#include "story/screenplay/ActText.h"
+#include "story/screenplay/IScreenplayContext.h"
+#include "story/screenplay/ScreenplayActFactory.h"
 
 // What people on the stage do where they stand.
 namespace hearth {

@@ -3,12 +3,12 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Text.h"
 #include "location/scene/SceneObjectsContainer.h"
+#include "story/screenplay/ActParams.h"
+#include "story/screenplay/ActText.h"
+#include "story/screenplay/IScreenplayContext.h"
+#include "story/screenplay/ScreenplayActFactory.h"
+#include "story/screenplay/ScreenplayLog.h"
 #include "story/screenplay/acts/ScreenplayCamera.h"
-#include "story/screenplay/rules/ActParams.h"
-#include "story/screenplay/rules/ActText.h"
-#include "story/screenplay/rules/IScreenplayContext.h"
-#include "story/screenplay/rules/ScreenplayActFactory.h"
-#include "story/screenplay/rules/ScreenplayLog.h"
 
 namespace hearth {
 

@@ -3,13 +3,13 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Text.h"
 #include "location/scene/SceneObjectsContainer.h"
+#include "story/screenplay/ActParams.h"
+#include "story/screenplay/ActText.h"
+#include "story/screenplay/IScreenplayContext.h"
+#include "story/screenplay/ScreenplayActFactory.h"
+#include "story/screenplay/ScreenplayCharactersController.h"
+#include "story/screenplay/ScreenplayLog.h"
 #include "story/screenplay/acts/ScreenplayCamera.h"
-#include "story/screenplay/rules/ActParams.h"
-#include "story/screenplay/rules/ActText.h"
-#include "story/screenplay/rules/IScreenplayContext.h"
-#include "story/screenplay/rules/ScreenplayActFactory.h"
-#include "story/screenplay/rules/ScreenplayCharactersController.h"
-#include "story/screenplay/rules/ScreenplayLog.h"
 
 // People come onto the stage and leave it.
 namespace hearth {

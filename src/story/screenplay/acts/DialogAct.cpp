@@ -4,10 +4,10 @@
 #include "location/scene/SceneObjectsContainer.h"
 #include "story/dialog/rules/DialogPresenter.h"
 #include "story/dialog/rules/QuestStory.h"
+#include "story/screenplay/ActText.h"
+#include "story/screenplay/IScreenplayContext.h"
+#include "story/screenplay/ScreenplayActFactory.h"
 #include "story/screenplay/acts/ScreenplayCamera.h"
-#include "story/screenplay/rules/ActText.h"
-#include "story/screenplay/rules/IScreenplayContext.h"
-#include "story/screenplay/rules/ScreenplayActFactory.h"
 
 namespace hearth {
 

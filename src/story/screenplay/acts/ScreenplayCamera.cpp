@@ -3,7 +3,7 @@
 #include "core/GameRegister.h"
 #include "engine/world/WorldCamera.h"
 #include "location/scene/SceneObjectsContainer.h"
-#include "story/screenplay/rules/IScreenplayContext.h"
+#include "story/screenplay/IScreenplayContext.h"
 #include "ui/helpers/CameraFocus.h"
 
 namespace hearth {

@@ -1,9 +1,9 @@
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
 #include "engine/sound/Sounds.h"
-#include "story/screenplay/rules/IScreenplayContext.h"
-#include "story/screenplay/rules/ScreenplayActFactory.h"
-#include "story/screenplay/rules/ScreenplaySoundTracker.h"
+#include "story/screenplay/IScreenplayContext.h"
+#include "story/screenplay/ScreenplayActFactory.h"
+#include "story/screenplay/ScreenplaySoundTracker.h"
 
 // Sounds, and silence.
 namespace hearth {

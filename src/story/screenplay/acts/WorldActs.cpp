@@ -4,13 +4,13 @@
 #include "engine/base/Text.h"
 #include "location/scene/IsoPositionResolver.h"
 #include "location/scene/SceneObjectsContainer.h"
+#include "quests/rules/IQuestObjectsReference.h"
 #include "quests/rules/QuestManager.h"
 #include "quests/rules/QuestScene.h"
-#include "quests/scene/IQuestObjectsReference.h"
-#include "story/screenplay/rules/ActParams.h"
-#include "story/screenplay/rules/ActText.h"
-#include "story/screenplay/rules/IScreenplayContext.h"
-#include "story/screenplay/rules/ScreenplayActFactory.h"
+#include "story/screenplay/ActParams.h"
+#include "story/screenplay/ActText.h"
+#include "story/screenplay/IScreenplayContext.h"
+#include "story/screenplay/ScreenplayActFactory.h"
 
 // What changes in the home while a screenplay is played.
 namespace hearth {

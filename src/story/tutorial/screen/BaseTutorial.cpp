@@ -13,7 +13,7 @@
 #include "story/tutorial/screen/script/TutorialScriptRegistry.h"
 #include "story/tutorial/screen/view/TutorialView.h"
 #include "ui/curtain/IntroScreenLock.h"
-#include "ui/hub/ScreenStateQuery.h"
+#include "ui/hud/ScreenStateQuery.h"
 #include "ui/popups/Windows.h"
 #include "ui/widgets/InvertMask.h"
 

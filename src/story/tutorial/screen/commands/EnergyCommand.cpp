@@ -3,9 +3,9 @@
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
 #include "data/model/PlayerProfile.h"
-#include "ui/hub/IEnergyMenu.h"
-#include "ui/hub/OnlineCheck.h"
-#include "ui/hub/ScreenStateQuery.h"
+#include "ui/hud/IEnergyMenu.h"
+#include "ui/hud/OnlineCheck.h"
+#include "ui/hud/ScreenStateQuery.h"
 #include "ui/popups/Windows.h"
 
 namespace hearth {

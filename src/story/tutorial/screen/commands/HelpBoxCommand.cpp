@@ -9,7 +9,7 @@
 #include "story/tutorial/screen/view/TutorialHelpBox.h"
 #include "story/tutorial/screen/view/TutorialView.h"
 #include "ui/helpers/UiUtils.h"
-#include "ui/hub/AppMenu.h"
+#include "ui/hud/AppMenu.h"
 #include "ui/hud/HudVisibility.h"
 
 namespace hearth {

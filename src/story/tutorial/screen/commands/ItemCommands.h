@@ -6,7 +6,7 @@
 #include "story/tutorial/rules/GeneratorTapRules.h"
 #include "story/tutorial/screen/TutorialBoardHelper.h"
 #include "story/tutorial/screen/commands/TutorialCommand.h"
-#include "ui/hub/ScreenStateQuery.h"
+#include "ui/hud/ScreenStateQuery.h"
 
 // Waiting for what the player does with items on the board.
 namespace hearth {

@@ -1,11 +1,11 @@
 #include "story/tutorial/screen/commands/LevelCommands.h"
 
+#include "board/screen/level/LevelUpBox.h"
 #include "core/GameRegister.h"
 #include "data/model/PlayerProfile.h"
 #include "engine/animation/Animator.h"
-#include "quests/screen/level/LevelUpBox.h"
 #include "story/dialog/screen/DialogBox.h"
-#include "ui/hub/ScreenStateQuery.h"
+#include "ui/hud/ScreenStateQuery.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
 #include "ui/widgets/MergeButton.h"

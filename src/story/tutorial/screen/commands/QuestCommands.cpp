@@ -4,12 +4,12 @@
 #include "engine/draw/Screen.h"
 #include "engine/ui/Button.h"
 #include "engine/world/WorldCamera.h"
+#include "quests/rules/IQuestObjectsReference.h"
 #include "quests/rules/QuestManager.h"
-#include "quests/scene/IQuestObjectsReference.h"
 #include "quests/scene/QuestMarker.h"
 #include "quests/scene/SceneQuestManager.h"
-#include "ui/hub/IQuestBox.h"
-#include "ui/hub/ScreenStateQuery.h"
+#include "ui/hud/IQuestBox.h"
+#include "ui/hud/ScreenStateQuery.h"
 #include "ui/popups/Windows.h"
 
 namespace hearth {

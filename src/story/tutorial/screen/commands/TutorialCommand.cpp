@@ -1,7 +1,7 @@
 #include "story/tutorial/screen/commands/TutorialCommand.h"
 
-#include "ui/hub/ScreenStateQuery.h"
 #include "ui/hud/Hud.h"
+#include "ui/hud/ScreenStateQuery.h"
 
 namespace hearth {
 

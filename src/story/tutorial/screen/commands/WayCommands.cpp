@@ -11,8 +11,8 @@
 #include "engine/ui/Button.h"
 #include "quests/rules/QuestManager.h"
 #include "quests/screen/cells/MetaCell.h"
-#include "ui/hub/ScreenStateQuery.h"
 #include "ui/hud/Hud.h"
+#include "ui/hud/ScreenStateQuery.h"
 #include "ui/popups/Windows.h"
 
 namespace hearth {

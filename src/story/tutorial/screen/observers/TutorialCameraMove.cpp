@@ -6,7 +6,7 @@
 #include "engine/base/Clock.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/world/WorldCamera.h"
-#include "ui/hub/AppMenu.h"
+#include "ui/hud/AppMenu.h"
 
 namespace hearth {
 

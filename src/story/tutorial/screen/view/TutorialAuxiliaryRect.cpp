@@ -2,7 +2,7 @@
 
 #include "core/GameRegister.h"
 #include "engine/content/ComponentType.h"
-#include "ui/hub/AppMenu.h"
+#include "ui/hud/AppMenu.h"
 
 namespace hearth {
 

@@ -7,7 +7,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/ui/GraphicTweens.h"
-#include "ui/hub/AppMenu.h"
+#include "ui/hud/AppMenu.h"
 
 namespace hearth {
 

@@ -1,0 +1,99 @@
+#include "hub/LinkedProfileHandler.h"
+
+#include "core/GameRegister.h"
+#include "core/GameSettings.h"
+#include "core/LocalizedText.h"
+#include "core/logging/MobileLogger.h"
+#include "data/model/PlayerProfile.h"
+#include "data/store/PlayerProfileRepository.h"
+#include "data/sync/ProgressSyncService.h"
+#include "data/sync/Session.h"
+#include "engine/base/Text.h"
+#include "engine/system/Device.h"
+#include "engine/system/Preferences.h"
+#include "net/NetworkMonitor.h"
+#include "notices/MessageBoxService.h"
+#include "protocol/message/AccountMessages.h"
+#include "protocol/message/SyncMessages.h"
+#include "protocol/record/AccountRecords.h"
+#include "protocol/record/ProfileRecords.h"
+#include "quests/rules/QuestManager.h"
+#include "services/rules/analytics/SessionCounter.h"
+#include "story/dialog/rules/DialogPresenter.h"
+#include "story/screenplay/ScreenplayManager.h"
+
+namespace hearth {
+
+void LinkedProfileHandler::OfferAccountLink() {
+    PlatformServices& platform = GameRegister::Get<PlatformServices>();
+    if (!GameSettings::BindDeviceActive || platform.IsLinked() ||
+        !GameRegister::Get<NetworkMonitor>().IsServerReachable() ||
+        GameRegister::Get<SessionCounter>().Count() < GameSettings::BindDeviceSessionCount ||
+        profile_.Level() < GameSettings::BindDeviceMinLevel)
+        return;
+    platform.SignIn([this](const PlatformCredentials& credentials) { ChangeCredentials(credentials); });
+}
+
+void LinkedProfileHandler::ChangeCredentials(PlatformCredentials credentials) {
+    credentials_ = std::move(credentials);
+    // Neither account nor key: both together open it.
+    MobileLogger::Warning(Format("Should change current credentials to platform {0}", credentials_.platformId));
+    const auto request = MakeShared<PlatformAccountRequest>();
+    request->platformId = credentials_.platformId;
+    request->platformUserId = credentials_.accountId;
+    request->platformToken = credentials_.authKey;
+    request->quiet = true;
+    client_.Send<PlatformAccountResponse>(request, {this, &LinkedProfileHandler::OnAccountAnswer});
+}
+
+void LinkedProfileHandler::OnAccountAnswer(const PlatformAccountResponse& response) {
+    if (!response.IsOk()) return;
+    const Shared<ProfileStructure>& existing = response.profileStructure;
+    if (!existing) return Link(profile_.Id());
+    GameRegister::Get<MessageBoxService>().Show(
+        {.title = LocalizedText::Localize("AccountAlreadyExists"),
+         .text = LocalizedText::Localize("AccountAlreadyExistsDescription", std::to_string(existing->level)),
+         .onOk = [this, id = existing->id] { Link(id); },
+         .mustBeAnswered = true});
+}
+
+void LinkedProfileHandler::Link(int profileId) {
+    const auto request = MakeShared<LinkProfileRequest>();
+    request->linkProfileId = profileId;
+    request->platformId = credentials_.platformId;
+    request->platformUserId = credentials_.accountId;
+    request->platformToken = credentials_.authKey;
+    request->quiet = true;
+    client_.Send<LinkProfileResponse>(
+        request, [=, this](const LinkProfileResponse& response) { OnLinked(profileId, response); });
+}
+
+void LinkedProfileHandler::OnLinked(int profileId, const LinkProfileResponse& response) {
+    if (!response.IsOk()) return;
+    // First of all, so that whatever is sent from here on, also after a crash, speaks for the right profile.
+    GameRegister::Get<PlatformServices>().SaveCredentials(credentials_);
+    Preferences::Get().SetText("auth.user.token", response.token);
+    client_.InitHeaders();
+    if (profileId == profile_.Id()) {
+        profile_.platformUserId = credentials_.accountId;
+        return;
+    }
+    GameRegister::Get<QuestManager>().InvalidateAll(false, false);
+    GameRegister::Get<PlayerProfileRepository>().Wipe();
+    GameRegister::Get<ProgressSyncService>().Resync({this, &LinkedProfileHandler::HandleLinkedProfileChange});
+}
+
+void LinkedProfileHandler::HandleLinkedProfileChange(const InitialSyncResponse& response) {
+    Session& session = GameRegister::Get<Session>();
+    session.OnProfileUpdated(true, true);
+    if (response.enterAccount) session.OnLoginResponse(*response.enterAccount);
+    MobileLogger::Warning("HandleLinkedProfileChange, perform full reSync SUCCESS");
+    GameRegister::Get<DialogPresenter>().Close();
+    GameRegister::Get<ScreenplayManager>().StopCurrent();
+    GameRegister::Get<MessageBoxService>().Show({.title = LocalizedText::Localize("AskRestartApplicationTitle"),
+                                                 .text = LocalizedText::Localize("LinkRestartApplicationMessage"),
+                                                 .onOk = [] { Device::Get().Quit(); },
+                                                 .mustBeAnswered = true});
+}
+
+}  // namespace hearth

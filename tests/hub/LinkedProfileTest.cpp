@@ -1,0 +1,80 @@
+#include "data/platform/AndroidPlatformServices.h"
+#include "data/sync/Session.h"
+#include "engine/content/Instantiate.h"
+#include "engine/content/Templates.h"
+#include "engine/system/Localization.h"
+#include "engine/system/Preferences.h"
+#include "engine/system/outside/LocalServices.h"
+#include "engine/system/outside/OutsideServices.h"
+#include "hub/GuiInfo.h"
+#include "hub/LinkedProfileHandler.h"
+#include "notices/MessageBoxService.h"
+#include "protocol/message/AccountMessages.h"
+#include "protocol/record/AccountRecords.h"
+#include "services/rules/analytics/SessionCounter.h"
+#include "tests/data/sync/SyncGame.h"
+#include "ui/popups/MessageBoxBehaviour.h"
+
+namespace hearth {
+namespace {
+
+struct LinkedProfileTest : SyncTest {
+    void SignIn() {
+        Start();
+        GameRegister::Set<PlatformServices>(std::make_shared<AndroidPlatformServices>());
+        box = Instantiate(*Templates::Get().Find("interface")).Get<GuiInfo>()->msgBox;
+        GameRegister::Get<MessageBoxService>().Bind(box);
+        GameRegister::Get<Session>().OnLoginResponse(*game->login->enterAccount);
+        GameRegister::Get<SessionCounter>().Increment();
+        OutsideServices::Local<LocalAccountSignIn>().result = {
+            .outcome = AccountSignIn::Outcome::Success, .accountId = "katy@example.org", .token = "secret"};
+        GameSettings::BindDeviceActive = true;
+        GameSettings::BindDeviceMinLevel = GameSettings::BindDeviceSessionCount = 1;
+        GameRegister::Get<LinkedProfileHandler>().OfferAccountLink();
+        game->engine.RunFor(2);
+    }
+    bool IsLinked() const { return GameRegister::Get<PlatformServices>().IsLinked(); }
+
+    Ref<MessageBoxBehaviour> box;
+};
+
+TEST_F(LinkedProfileTest, AnAccountWithoutAGameTakesThisOne) {
+    SignIn();
+    const int id = game->profile.Id();
+    EXPECT_TRUE(IsLinked());
+    EXPECT_FALSE(box->Object().IsActive());
+    EXPECT_EQ(GameRegister::Get<PlatformServices>().Credentials().accountId, "katy@example.org");
+    Preferences::Get().Save();
+    Start();
+    EXPECT_EQ(game->profile.Id(), id);
+    EXPECT_EQ(game->login->enterAccount->platformUserId, "katy@example.org");
+}
+
+TEST_F(LinkedProfileTest, AnAccountWithAGameGoesOnWithThat) {
+    TestPlayer other(*server, "DESKTOP-other", "d2");
+    const int otherId = other.Login().profileStructure->id;
+    LinkProfileRequest link;
+    link.linkProfileId = otherId;
+    link.platformId = AndroidPlatformServices().PlatformId();
+    link.platformUserId = "katy@example.org";
+    link.platformToken = "secret";
+    ASSERT_TRUE(other.Ask<LinkProfileResponse>(link).IsOk());
+
+    SignIn();
+    const int id = game->profile.Id();
+    EXPECT_NE(id, otherId);
+    EXPECT_FALSE(IsLinked());
+    ASSERT_TRUE(box->Object().IsActive());
+    box->HandleOkClick();
+    game->engine.RunFor(5);
+    EXPECT_EQ(game->profile.Id(), otherId);
+    EXPECT_TRUE(game->profile.mergeGrid[4 * 7 + 2]) << "its board came too";
+    ASSERT_TRUE(box->Object().IsActive());
+    box->HandleOkClick();
+    EXPECT_TRUE(dynamic_cast<ScriptedDevice&>(Device::Get()).hasQuit);
+    Preferences::Get().Save();
+    EXPECT_EQ(Start().profile.Id(), otherId);
+}
+
+}  // namespace
+}  // namespace hearth

@@ -9,7 +9,7 @@ namespace hearth {
 
 struct LoginRewardStructure;
 
-// What the rules of the economy ask of the windows around them. The main menu puts the real ones (ShopWindows) into the
+// What everybody asks of the shop and of the windows around it. The main menu puts the real ones (ShopWindows) into the
 // service register; in a game without a screen nothing is shown, and whoever waits for it goes on.
 class ShopScreens {
 public:

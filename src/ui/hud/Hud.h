@@ -25,7 +25,8 @@ struct ItemResource;
 // What stands around the screen while the home is seen: the top bar with the player's counters, columns of buttons
 // under it on both sides, and the two ways on at the bottom.
 //
-// Everybody may ask for it. What needs to know the windows of several features is done by the main menu, which it is.
+// It is the lower half of the main menu, and all that the features know of that. What is only declared here needs the
+// windows of several features, and MainMenu does it.
 class Hud : public Component {
     BOOST_DESCRIBE_CLASS(Hud, (Component),
                          (topMenu, topMenuContainer, TopMenuRect, TopLeftBtnsRect, TopRightBtnsRect, TaskButton,

@@ -318,6 +318,7 @@ void TasksPanel::OnDisabled() {
     IsTasksUpdate = false;
     EnableLayout();
     if (IsTaskCompletion) EndCompletion();
+    nextTap_ = {};
 }
 
 }  // namespace hearth

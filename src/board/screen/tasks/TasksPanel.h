@@ -30,7 +30,7 @@ struct QuestTaskStructure;
 //
 // Its cells are children of the scroll view's content, and the last child stands at the left end. A layout group keeps
 // them side by side; while they slide to new places it is switched off.
-class TasksPanel : public Component, public IPointerDown, public IPointerClick {
+class TasksPanel : public Component, public IPointerDown, public IPointerUp, public IPointerClick {
     BOOST_DESCRIBE_CLASS(TasksPanel, (Component),
                          (scrollRect, layoutGroup, cellsPool, screener, hideCurve, rewardSlotContainer, toggleBoardCell,
                           boardLessEventCell, boardLessEventNotification, metaCell, dailyQuestTaskCell, noTasksCell,
@@ -72,8 +72,9 @@ public:
     // What a tap on the order's button does. It picks what the player gives, those on the board first. When the server
     // has agreed, the items fly into the card and its awards to the player.
     void CompleteTask(const TaskCell& card);
-    // A tap on an order counts also while the strip moves. While another one is being handed in, it is remembered.
+    // A tap on a cell counts also while the strip moves. While an order is being handed in, the last one is remembered.
     void OnPointerDown(const PointerEvent& event) override;
+    void OnPointerUp(const PointerEvent& event) override;
     void OnPointerClick(const PointerEvent&) override {}
 
 protected:
@@ -85,6 +86,11 @@ private:
         Shared<GridItem> item;
         Ref<ItemCell> cell;  // that shows it on the board; none for one of the inventory
         std::size_t entry;   // for which thing of the order it is
+    };
+
+    struct Tap {
+        Ref<IPointerClick> target;
+        int order = 0;  // if it was on a card: another one may have it later
     };
 
     SceneObject& Content() const;
@@ -107,6 +113,12 @@ private:
     void EndRebuilding();
     bool HasInboxJustClosed() const;
 
+    // Taps while it moves.
+
+    Tap TapAt(Vector2 place) const;
+    void Pass(const Tap& tap) const;
+    void PassNextTap();
+
     // Handing in.
 
     void SetCompletionMode(bool isOn);
@@ -126,7 +138,8 @@ private:
     bool hadInbox_ = false;                 // when the strip was last looked at
     double inboxClosedAt_ = -1;
     bool isHandInSeen_ = false;  // to its end
-    int nextTask_ = 0;           // its turn comes when the one before is done
+    Tap pressed_;
+    Tap nextTap_;  // its turn comes when the order is done
 };
 
 }  // namespace hearth

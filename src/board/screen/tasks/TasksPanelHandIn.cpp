@@ -75,21 +75,8 @@ void TasksPanel::CompleteTask(const TaskCell& card) {
                                                    }});
 }
 
-// Where the finger comes down: when it is lifted, the order may have moved on, or the strip have come to rest.
-void TasksPanel::OnPointerDown(const PointerEvent& event) {
-    if (event.pressed != screener || event.isMistaken) return;
-    if (HasInboxJustClosed() && rewardSlotContainer->ContainsWorldPoint(event.place)) return;
-    const auto card = std::ranges::find_if(taskCells, [&](const Ref<TaskCell>& cell) {
-        return cell->CanComplete() && cell->body->ContainsWorldPoint(event.place);
-    });
-    if (card == taskCells.end()) return;
-    if (!IsTaskCompletion) return (*card)->OnPointerClick(event);
-    Sounds::Get().Play("Click");
-    nextTask_ = (*card)->Task().id;
-}
-
 void TasksPanel::GiveUpCompletion() {
-    nextTask_ = 0;
+    nextTap_ = {};
     EndCompletion();
     Rebuild();
 }
@@ -189,7 +176,8 @@ Routine TasksPanel::CompleteTaskRoutine(Ref<TaskCell> card, std::vector<HandedIn
 void TasksPanel::FinishCompletion() {
     if (!isHandInSeen_ && IsActiveAndEnabled()) return GiveUpCompletion();
     EndCompletion();
-    if (IsActiveAndEnabled()) StartRoutine(GoOnRoutine());
+    PassNextTap();
+    if (IsActiveAndEnabled() && !IsTaskCompletion) StartRoutine(GoOnRoutine());
 }
 
 Routine TasksPanel::GoOnRoutine() {
@@ -197,7 +185,6 @@ Routine TasksPanel::GoOnRoutine() {
     UpdateCards();
     ArrangeCells();
     RebuildLayout(Content());
-    if (const Ref<TaskCell> next = FindCard(std::exchange(nextTask_, 0))) CompleteTask(*next);
 }
 
 void TasksPanel::FlyIntoCard(const TaskCell& card, const HandedInItem& item) {

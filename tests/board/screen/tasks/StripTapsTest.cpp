@@ -1,0 +1,132 @@
+#include <gtest/gtest.h>
+
+#include "quests/rules/QuestManager.h"
+#include "tests/board/OnlineGame.h"
+#include "ui/hud/IFamilyInfoBox.h"
+#include "ui/hud/IQuestBox.h"
+#include "ui/popups/Windows.h"
+
+namespace hearth {
+namespace {
+
+constexpr int Tools2 = 1, Tools3 = 2;  // the orders
+
+// A present like those that orders bring, a repair and the orders.
+struct BusyStrip : OnlineGame {
+    BusyStrip() {
+        GameSettings::IsVisibleMeta = true;
+        GameRegister::Get<QuestManager>().Init(true);
+        player.SetUnlockedQuestsParams({{.id = 1001}});
+        player.SetStars(20);
+        player.inbox = {SampleBoard::Make("EXP_1")};
+        tasks.UpdateActiveTasks({.activeTasks = {tasks.ActiveTasks()[1], tasks.ActiveTasks()[0]}});  // all are in view
+        OpenBoard();
+        Run(3);
+    }
+    // An order becomes ready.
+    void Slide() {
+        Put(player.mergeGrid, 24, "TOOLS_2");
+        strip.RebuildSlow();
+    }
+    void HandIn() {
+        Slide();
+        Run(3);
+        CardOf(Tools2)->CompleteClick();
+    }
+    bool HasTakenPresent() const {
+        return std::ranges::any_of(player.mergeGrid,
+                                   [](const auto& item) { return item && item->ItemRes->Key() == "EXP_1"; });
+    }
+    bool IsQuestOpen() const { return Windows::IsOpen<IQuestBox>(); }
+    bool IsItemExplained() const { return Windows::IsOpen<IFamilyInfoBox>(); }
+    Vector2 PlaceOf(const std::string& cell) const {
+        return cell == "item" ? CardOf(Tools3)->itemCells[0]->GetTransform().Position().Flat()
+                              : Find(cell)->GetTransform().Position().Flat();
+    }
+};
+
+TEST(StripTaps, EveryCellTakesThemWhileTheStripMoves) {
+    const struct {
+        const char* cell;
+        bool (BusyStrip::*isDone)() const;
+    } cells[] = {{"RewardSlot", &BusyStrip::HasTakenPresent},
+                 {"MetaCell", &BusyStrip::IsQuestOpen},
+                 {"item", &BusyStrip::IsItemExplained}};
+    const struct {
+        void (BusyStrip::*begin)();
+        double tapAfter, doneAfter;
+    } moments[] = {{&BusyStrip::Slide, 0.05, 0.5},
+                   {&BusyStrip::Slide, 0.5, 0.5},
+                   {&BusyStrip::HandIn, 0.1, 5},
+                   {&BusyStrip::HandIn, 1.5, 4},
+                   {&BusyStrip::HandIn, 2.5, 3}};
+    for (const auto& [cell, isDone] : cells) {
+        for (const auto& [begin, tapAfter, doneAfter] : moments) {
+            SCOPED_TRACE(Format("{0} after {1} s", cell, tapAfter));
+            BusyStrip game;
+            (game.*begin)();
+            game.Run(tapAfter);
+            EXPECT_TRUE(game.strip.screener->IsSelfActive());
+            game.Tap(game.PlaceOf(cell));
+            game.Run(doneAfter);
+            EXPECT_TRUE((game.*isDone)());
+            EXPECT_EQ(game.HasTakenPresent() + game.IsQuestOpen() + game.IsItemExplained(), 1) << "nothing else";
+        }
+    }
+}
+
+// While an order is being handed in.
+TEST(StripTaps, WhatIsNoLongerMeantDoesNothing) {
+    const struct {
+        const char* what;
+        std::function<void(BusyStrip&)> play;
+        bool isQuestOpen;
+    } cases[] = {
+        {"an earlier tap",
+         [](BusyStrip& game) {
+             game.Tap(game.PlaceOf("RewardSlot"));
+             game.Run(0.6);
+             game.Tap(game.PlaceOf("MetaCell"));
+         },
+         true},
+        {"the order that goes", [](BusyStrip& game) { game.Tap(game.CardOf(Tools2)->body->Position().Flat()); }, false},
+        {"something has come over it",
+         [](BusyStrip& game) {
+             game.Tap(game.PlaceOf("MetaCell"));
+             Windows::Find<IFamilyInfoBox>()->Show(SampleBoard::Make("PAINT_1")->ItemRes);
+             game.Run(6);
+             game.Back();
+         },
+         false},
+        {"a swipe",
+         [](BusyStrip& game) {
+             const Vector2 from = game.PlaceOf("MetaCell");
+             game.Press(from);
+             game.Move(from + Vector2{60, 0});
+             game.Release(from + Vector2{60, 0});
+         },
+         false},
+        {"the board was left and opened again",
+         [](BusyStrip& game) {
+             game.Tap(game.PlaceOf("MetaCell"));
+             game.window.InstantHide();
+             game.OpenBoard();
+         },
+         false},
+    };
+    for (const auto& [what, play, isQuestOpen] : cases) {
+        SCOPED_TRACE(what);
+        BusyStrip game;
+        game.HandIn();
+        game.Run(0.7);
+        play(game);
+        game.Run(8);
+        EXPECT_EQ(game.IsQuestOpen(), isQuestOpen);
+        EXPECT_FALSE(game.HasTakenPresent() || game.IsItemExplained());
+        EXPECT_FALSE(game.strip.screener->IsSelfActive());
+        EXPECT_EQ(game.strip.taskCells.size(), 3u);
+    }
+}
+
+}  // namespace
+}  // namespace hearth

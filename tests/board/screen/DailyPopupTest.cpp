@@ -73,6 +73,29 @@ TEST(DailyPopup, HandsOutWhatIsDone) {
     EXPECT_EQ(game.daily.CountTasks(true).done, 2);
 }
 
+// Whoever wants to leave while a reward flies needn't ask twice.
+TEST(DailyPopup, ClosesWhenTheRewardHasCome) {
+    for (const bool isByKey : {false, true}) {
+        for (const double after : {0.5, 1.5, 3.0}) {
+            SCOPED_TRACE(Format("{0} s, {1}", after, isByKey ? "back key" : "X"));
+            DailyGame game;
+            game.Do(MergeActionType::Merge, game.Required(ProductType::DailyQuest_MergeItems));
+            game.TapOn("DailyCell");
+            game.Run(after);
+            isByKey ? game.Back() : game.TapOn("DailyQuestPopup/Panel/Close");
+            game.Run(0.5);
+            EXPECT_TRUE(game.popup.IsActiveAndEnabled()) << "it hands out a reward";
+            game.Run(5);
+            EXPECT_FALSE(game.popup.IsActiveAndEnabled());
+            EXPECT_EQ(game.daily.CountTasks(true).done, 1);
+            EXPECT_TRUE(game.window.IsActiveAndEnabled());
+            game.popup.Show();
+            game.Run(2);
+            EXPECT_TRUE(game.popup.IsActiveAndEnabled()) << "that is over";
+        }
+    }
+}
+
 // Whoever leaves the board while it is told has read it.
 TEST(DailyPopup, ACallDoesNotWaitForThePlayersReturn) {
     DailyGame game;

@@ -45,6 +45,7 @@ void DailyQuestPopup::OpenNow() {
     isBusy_ = false;
     if (Daily().TimeLeft() < DailyQuestService::Reserve || Daily().Tasks().empty()) return;
     claimed_.clear();
+    isLeaving_ = false;
     Tweens::Get().Stop(starIcon->GetTransform());
     starIcon->GetTransform().SetLocalScale(1);
     starGroup->SetAlpha(1);
@@ -55,7 +56,10 @@ void DailyQuestPopup::OpenNow() {
 }
 
 void DailyQuestPopup::Hide() {
-    if (!isBusy_) Close();
+    if (isBusy_)
+        isLeaving_ = true;
+    else
+        Close();
 }
 
 void DailyQuestPopup::OnEnabled() {
@@ -150,6 +154,7 @@ void DailyQuestPopup::CollectNext() {
         });
     isBusy_ = false;
     SetCollecting(false);
+    if (isLeaving_) Hide();
 }
 
 // Nothing follows once the window is left, or the day is over.

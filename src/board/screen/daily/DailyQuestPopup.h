@@ -33,6 +33,7 @@ public:
     Ref<CanvasGroup> starGroup;
 
     void Show();
+    // While it hands something out, it closes as soon as that is over.
     void Hide();
 
 protected:
@@ -57,7 +58,7 @@ private:
 
     TooltipGroup tooltips_;
     std::set<std::string> claimed_;  // since it opened: an answer may come without the catalogue that says so
-    bool isBusy_ = false, isCollecting_ = false;
+    bool isBusy_ = false, isCollecting_ = false, isLeaving_ = false;
 };
 
 }  // namespace hearth

@@ -43,11 +43,8 @@ Grip GripOf(const Fingers& fingers) {
 Vector2 WorldCamera::Middle() const {
     const Vector2 screen = Screen::Get().Size(), middle = (from_ + to_) * 0.5f;
     if (!target_) return middle;
-    Vector2 free = (to_ - from_) * 0.5f - Vector2{halfHeight_ * screen.x / screen.y, halfHeight_};
-    // Whoever steps back for the overview gets all of it, wherever they have looked before.
-    if (const float farthest = Farthest(); farthest > farthest_)
-        free.x *= std::clamp((farthest - halfHeight_) / (farthest - farthest_), 0.0f, 1.0f);
-    free = {std::max(free.x, 0.0f), std::max(free.y, 0.0f)};
+    const Vector2 room = (to_ - from_) * 0.5f - Vector2{halfHeight_ * screen.x / screen.y, halfHeight_};
+    const Vector2 free = {std::max(room.x, 0.0f), std::max(room.y, 0.0f)};
     const Vector2 wanted = target_->Position().Flat() - middle;
     return middle + Vector2{std::clamp(wanted.x, -free.x, free.x), std::clamp(wanted.y, -free.y, free.y)};
 }
@@ -164,8 +161,13 @@ void WorldCamera::MoveBy(Vector2 scene) {
 void WorldCamera::ZoomBy(float factor, Vector2 pixel) {
     zoom_.Stop();
     const Vector2 there = ToScene(pixel);
-    halfHeight_ = std::clamp(halfHeight_ * factor, nearest_, Farthest());
+    const float before = halfHeight_, farthest = Farthest();
+    halfHeight_ = std::clamp(halfHeight_ * factor, nearest_, farthest);
     MoveBy(there - ToScene(pixel));
+    if (halfHeight_ <= std::max(before, farthest_)) return;
+    // Whoever steps back for the overview gets all of it, wherever they have looked before.
+    const float share = (halfHeight_ - std::max(before, farthest_)) / (farthest - std::max(before, farthest_));
+    MoveBy({((from_.x + to_.x) / 2 - Middle().x) * share, 0});
 }
 
 }  // namespace hearth

@@ -140,6 +140,8 @@ TEST(WorldCamera, WhoStepsBackSeesAllOfItOnEveryScreen) {
         EXPECT_NEAR(view.size.x, std::max(1600.0f, 1600 * screen.x / screen.y), 0.5f);
         EXPECT_NEAR(view.Center().x, 0, 0.5f);
     }
+    test.Press({540, 960}), test.Move({560, 960}), test.Move({460, 960}), test.Release({460, 960});
+    EXPECT_GT(test.camera->View().Center().x, 100) << "what lies under a button is never to be seen";
 }
 
 TEST(IsoWorld, DrawsTheGroundThenThingsFromBackToFront) {

@@ -11,6 +11,7 @@
 #include "hub/InformationPopup.h"
 #include "story/dialog/screen/DialogBox.h"
 #include "story/diary/screen/TasksBox.h"
+#include "tests/board/OnlineGame.h"
 #include "tests/data/SmallGame.h"
 #include "tests/ui/TestShell.h"
 #include "ui/hud/IFamilyInfoBox.h"
@@ -64,6 +65,19 @@ TEST(MainMenuTest, TheEdgesOfTheScreenAreClearedAndComeBackToTheirPlaces) {
         shell.Run(0.3);
         for (std::size_t i = 0; i < groups.size(); ++i)
             EXPECT_NEAR((boxes()[i].min - before[i].min).Length(), 0, 0.01) << groups[i];
+    }
+}
+
+TEST(MainMenuTest, EachCounterAtTheTopLeadsToItsWindow) {
+    const std::pair<const char*, const char*> ways[] = {
+        {"LevelUp", "LevelUpBox"}, {"Energy", "EnergyPurchaseMenu"}, {"Stars", "StarInfo"}, {"Credits", "Bank"}};
+    for (const auto& [counter, window] : ways) {
+        SCOPED_TRACE(counter);
+        OnlineGame game;
+        game.Run(1);
+        game.TapOn(counter);
+        game.Run(2);
+        for (const auto& [_, other] : ways) EXPECT_EQ(Windows::IsOpen(other), other == window) << other;
     }
 }
 

@@ -85,7 +85,7 @@ const Deed AllDeeds[] = {
     {"present", {GoToBoard, GoHome, "MarathonButton", "Step1/Take"}},
     {"energy", {"TopMenu/Row/EnergyPlace/Energy", "EnergyPurchaseMenu/Panel/Cells/energy_purchase_cell"}},
     {"video", {"TopMenu/Row/EnergyPlace/Energy", "EnergyPurchaseMenu/Panel/Cells/1"}},
-    {"sale", {"TopMenu/Row/Credits", "FlashSale/Cells/0"}},
+    {"sale", {"TopMenu/Row/Credits", "FlashSale/Cells/flash_sale_cell/Price"}},
     {"prize", {GoToBoard, "DailyCell"}, nullptr, MergeAllDay},
     {"money", {"TopMenu/Row/Credits", "Crystals/Cells/0"}},
     {"pass", {GoToBoard, "ToggleBoard", "BattlePass/Plate", "Pass/Panel/Activation/Buy"}, nullptr, nullptr, 1},

@@ -9,6 +9,7 @@
 #include "engine/base/Text.h"
 #include "engine/system/outside/LocalAdMediation.h"
 #include "engine/system/outside/OutsideServices.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Interface.h"
 #include "tests/app/WholeGame.h"
@@ -58,7 +59,10 @@ private:
                 Windows::Find<BankMenu>()->ScrollToSection(*section);
             const Vector2 place = target->Rect().ToWorld(target->Rect().LocalBox().Center());
             const Ref<Graphic> hit = Interface::Get().GraphicAt(place);
-            if (!hit || !hit->Object().Path().starts_with(target->Path())) continue;
+            if (!hit) continue;
+            // A price is no button itself, but seen on one.
+            const bool isOnButton = hit->Object().Get<Button>() && target->IsBelow(hit->Object());
+            if (!isOnButton && !hit->Object().Path().starts_with(target->Path())) continue;
             game_.Tap(place);
             return true;
         }

@@ -166,7 +166,9 @@ bool Resident::Learn() {
 bool Resident::TapButtonOf(const Component& sign, const std::string& what, bool isOnce) {
     const Ref<Button> button = sign.Object().GetAbove<Button>(false);
     if (!button || !button->IsInteractable()) return false;
-    const RectTransform& plate = button->Object().Rect();
+    // On the picture of what is sold, a tap only tells about it.
+    const Ref<PriceTag> price = button->Object().GetBelow<PriceTag>();
+    const RectTransform& plate = (price ? price->Object() : button->Object()).Rect();
     const Vector2 place = plate.ToWorld(plate.LocalBox().Center()), screen = Screen::Get().Size();
     const Ref<Graphic> hit = Interface::Get().GraphicAt(place);
     if (place.y < 0 || place.y > screen.y || !hit || hit->Object().GetAbove<Button>() != button) return false;

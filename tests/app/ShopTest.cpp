@@ -22,6 +22,7 @@
 #include "ui/hud/ScreenStateQuery.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
+#include "ui/prices/PriceTag.h"
 
 namespace hearth {
 namespace {
@@ -94,14 +95,14 @@ struct Shopper {
         SceneObject& column = Windows::Find<BankMenu>()->content->Object();
         return *Instantiate(*Templates::Get().Find(layout), &column).template Get<Section>();
     }
-    // The product of that number in this section.
+    // What has the price of that number in this section.
     void Buy(const std::string& name, int index, bool isTwice = false) {
         BankMenu& bank = *Windows::Find<BankMenu>();
         for (const auto& section : bank.content->Object().GetAllBelow<BaseBankSection>()) {
             if (section->Object().Name() != name) continue;
             bank.ScrollToSection(*section);
             game.Run(0.3);
-            Tap(*section->cellsContainer->Children().at(static_cast<std::size_t>(index)), isTwice);
+            Tap(section->Object().GetAllBelow<PriceTag>().at(static_cast<std::size_t>(index))->Object(), isTwice);
         }
         game.Run(0.7);
     }
@@ -148,7 +149,7 @@ TEST(Shop, AFingerBuysInEveryWay) {
         {"video", "Energy", 1, {0, 0, 20}},
         {"free", "DailyDeals", 0, {0, 0, 0, 1}},
         {"an offer", "special_section", 0, {150, 0, 100, 1}},
-        {"a sale in an event", "event_section", 0, {-8, 0, 0, 1}},
+        {"a sale in an event", "event_section", 2, {-8, 0, 0, 1}},
     };
     for (const auto& row : rows) {
         SCOPED_TRACE(row.what);

@@ -10,6 +10,7 @@
 #include "economy/rules/PaymentController.h"
 #include "economy/rules/PopupQueue.h"
 #include "economy/screen/StorePrices.h"
+#include "economy/screen/bank/cells/BundleCellBehaviour.h"
 #include "economy/screen/bank/cells/CatalogCells.h"
 #include "economy/screen/bank/cells/DiamondsCellBehaviour.h"
 #include "economy/screen/energy/EnergyPurchaseCellBehaviour.h"
@@ -328,6 +329,30 @@ TEST(BankTest, ACellThatIsUsedAgainKeepsNothing) {
     const std::vector packs{resources.GetPayment("hearthfold.currency.credits.1"),
                             resources.GetPayment("hearthfold.currency.credits.2")};
     ExpectNothingToBeKept<DiamondsCellBehaviour>("diamonds_cell", packs);
+}
+
+// Its picture tells about an item, as the "i" on it does. Of energy there is nothing to tell.
+TEST(BankTest, ALookAtAnItemBuysNothing) {
+    ShopShell game;
+    const auto takerOfATap = [&](const SceneObject& cell, const char* part) {
+        game.Run(0.1);
+        const RectTransform& rect = cell.FindAnywhere(part)->Rect();
+        const Ref<Graphic> tapped = Interface::Get().GraphicAt(rect.ToWorld(rect.LocalBox().Center()));
+        return tapped->Object().GetAbove<Button>()->Object().Name();
+    };
+    for (const char* const layout : {"flash_sale_cell", "daily_deals_cell", "energy_cell"}) {
+        BaseProductCellBehaviour& cell =
+            *Instantiate(*Templates::Get().Find(layout), game.root).Get<BaseProductCellBehaviour>();
+        cell.Init(game.Product("a", AssetKind::STARS, 50, game.Item));
+        EXPECT_EQ(takerOfATap(cell.Object(), "Icon"), "Info") << layout;
+        EXPECT_EQ(takerOfATap(cell.Object(), "Price"), layout);
+        cell.Init(game.Product("b", AssetKind::STARS, 50, game.Energy));
+        EXPECT_EQ(takerOfATap(cell.Object(), "Icon"), layout);
+    }
+    auto& bundle = *Instantiate(*Templates::Get().Find("bundle_cell"), game.root).Get<BundleCellBehaviour>();
+    bundle.Init(MakeShared<const PaymentResource>(PaymentConfigRecord{.paymentParams = "TOOLS_1, CREDITS:10"}));
+    EXPECT_EQ(takerOfATap(bundle.Object(), "Award1/Icon"), "Info");
+    EXPECT_EQ(takerOfATap(bundle.Object(), "Icon"), "bundle_cell");
 }
 
 TEST(BankTest, EnergyForAVideoIsNotThereWithoutAConnection) {

@@ -12,7 +12,7 @@
 namespace hearth {
 
 // A product of the server's catalogue: its picture, how much it gives, how many are left, and what it costs. A tap
-// anywhere on it buys it, in whatever way it is paid.
+// buys it, in whatever way it is paid; on the picture of an item it tells about that.
 //
 // Cells are used again for other products, so each Init says of everything how it looks.
 class BaseProductCellBehaviour : public Component {

@@ -47,7 +47,9 @@ void GiveGifts(Session& session) {
     // One window is enough: other letters wait for the next log-in, and the present of today for the next day.
     const int lastDay = std::exchange(given.day, session.Day());
     if (letter || lastDay == 0 || lastDay == session.Day() || daily.empty()) return;
-    GiveOne(session, *daily[static_cast<std::size_t>(given.next++) % daily.size()]);
+    Gift today = *daily[static_cast<std::size_t>(given.next++) % daily.size()];
+    today.messageLocKey = "gift.today";
+    GiveOne(session, today);
 }
 
 void ForgetGiftsSeen(Session& session, int stamp) {

@@ -294,7 +294,8 @@ TEST_F(ProgressTest, GiftsWaitForThoseWhoComeBack) {
     const auto gifts = [](const InitialSyncResponse& response) {
         std::vector<std::string> texts;
         for (const LoginRewardStructure& gift : response.enterAccount->onLoginRewards)
-            texts.push_back(gift.messageLocKey.empty() ? std::to_string(gift.reward.at(0).itemId) : gift.messageLocKey);
+            texts.push_back(gift.messageLocKey == "gift.today" ? std::to_string(gift.reward.at(0).itemId)
+                                                               : gift.messageLocKey);
         return texts;
     };
     const auto things = [&] { return player.profile->inbox.size(); };

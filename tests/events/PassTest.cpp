@@ -41,7 +41,7 @@ struct Pass : EventGame {
 
 TEST(Pass, TheBoardSaysWhatItsMergesAreGoodFor) {
     Pass game;
-    EXPECT_EQ(game.TextOf("TapToLearn"), LocalizedText::Localize("MergeForPoints"));
+    EXPECT_EQ(game.TextOf("TapToLearn"), LocalizedText::Localize("MergeForPresents"));
     game.TapOn("ToggleBoard");
     game.Run(2);
     EXPECT_EQ(game.TextOf("TapToLearn"), LocalizedText::Localize("TapToLearn"));

@@ -412,7 +412,7 @@ void MergeMenu::RefreshBoard() {
     InventoryBtn->SetActive(isMain);
     BattlePassButton->Object().SetActive(!isMain);
     BattlePassButton->Rebuild();
-    Prompt->Get<Term>()->SetTerm(isMain ? "TapToLearn" : "MergeForPoints");
+    Prompt->Get<Term>()->SetTerm(isMain ? "TapToLearn" : "MergeForPresents");
 }
 
 void MergeMenu::ReloadBoardView() {

@@ -59,6 +59,15 @@ protected:
     ~IPointerClick() = default;
 };
 
+// Lies over others and hands them what it hears: whoever taps on it means what is seen below.
+class IPointerVeil {
+public:
+    virtual Ref<SceneObject> TargetBelow(Vector2 place) const = 0;
+
+protected:
+    ~IPointerVeil() = default;
+};
+
 // The finger went down where a drag of this one may begin, whoever is pressed there: what rolls on stops under it.
 class IDragExpected {
 public:

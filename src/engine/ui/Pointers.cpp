@@ -42,6 +42,14 @@ void Send(Ref<SceneObject> to, void (Interface::*method)(const PointerEvent&), c
             Guard([&] { (dynamic_cast<Interface&>(*component).*method)(event); }, [&] { return component->Path(); });
 }
 
+// What a tap at this place is for.
+Ref<SceneObject> TargetAt(Vector2 place) {
+    const Ref<Graphic> graphic = Interface::Get().GraphicAt(place);
+    const Ref<SceneObject> handler = graphic ? HandlerOf<IPointerClick>(&graphic->Object()) : nullptr;
+    const Ref<IPointerVeil> veil = handler ? handler->Get<IPointerVeil>() : nullptr;
+    return veil ? veil->TargetBelow(place) : handler;
+}
+
 bool IsWithin(const SceneObject* object, const SceneObject& whole) {
     return object && (object == &whole || object->IsBelow(whole));
 }
@@ -151,6 +159,7 @@ void Pointers::Press(Finger& finger) {
     finger.pressed = finger.under;
     finger.awaitsUp = HandlerOf<IPointerUp>(finger.under);
     finger.awaitsClick = HandlerOf<IPointerClick>(finger.under);
+    finger.target = TargetAt(finger.place);
     finger.isMistaken = IsMistaken(finger);
     finger.dragged = HandlerOf<IBeginDrag, IDrag, IEndDrag>(finger.under);
     const Ref<SceneObject> down = HandlerOf<IPointerDown>(finger.under);
@@ -181,13 +190,12 @@ void Pointers::Move(Finger& finger) {
 // The next of a row, which has the same name, is no surprise; nor is a neighbour that was there all the time.
 bool Pointers::IsMistaken(const Finger& finger) const {
     constexpr float Near = 60;
-    if (!finger.awaitsClick) return false;
+    if (!finger.target) return false;
     const bool isSecondTap = lastTap_ && (finger.place - lastTap_->place).Length() <= Near &&
                              Clock::Get().RealTime() < lastTap_->time + MistakenFor;
-    if (!isSecondTap) return IsNews(*finger.awaitsClick);
-    if (finger.awaitsClick->Name() == lastTap_->name) return false;
-    const Ref<Graphic> there = Interface::Get().GraphicAt(lastTap_->place);
-    return !there || !lastTap_->clicked || HandlerOf<IPointerClick>(&there->Object()) != lastTap_->clicked;
+    if (!isSecondTap) return IsNews(*finger.target);
+    if (finger.target->Name() == lastTap_->name) return false;
+    return !lastTap_->target || TargetAt(lastTap_->place) != lastTap_->target;
 }
 
 void Pointers::ForgiveHaste(SceneObject& moving) {
@@ -208,8 +216,7 @@ bool Pointers::IsNews(const SceneObject& thing) const {
 }
 
 bool Pointers::CanTap(const SceneObject& thing) const {
-    const Ref<Graphic> top = Interface::Get().GraphicAt(thing.Rect().ToWorld(thing.Rect().LocalBox().Center()));
-    return top && HandlerOf<IPointerClick>(&top->Object()).Get() == &thing && !IsNews(thing);
+    return TargetAt(thing.Rect().ToWorld(thing.Rect().LocalBox().Center())).Get() == &thing && !IsNews(thing);
 }
 
 void Pointers::Release(Finger& finger) {
@@ -219,7 +226,8 @@ void Pointers::Release(Finger& finger) {
     // Whoever was switched off by now awaits nothing any more.
     const Ref<SceneObject> clicked = std::exchange(finger.awaitsClick, nullptr);
     if (isOverPressed && clicked) {
-        if (!finger.isMistaken) lastTap_ = {clicked, clicked->Name(), finger.place, Clock::Get().RealTime()};
+        if (const Ref<SceneObject>& target = finger.target; target && !finger.isMistaken)
+            lastTap_ = {target, target->Name(), finger.place, Clock::Get().RealTime()};
         Send(clicked, &IPointerClick::OnPointerClick, EventOf(finger));
     }
     if (finger.isDragging && finger.dragged) {

@@ -43,6 +43,7 @@ private:
         Vector2 pressPlace, lastDragPlace;
         Ref<SceneObject> pressed;
         Ref<SceneObject> awaitsUp, awaitsClick, dragged;
+        Ref<SceneObject> target;  // what the tap is meant for, if the finger is lifted there
     };
 
     void Run();
@@ -59,7 +60,7 @@ private:
     void OnSwitchedOff(SceneObject& object);
 
     struct Tap {
-        Ref<SceneObject> clicked;
+        Ref<SceneObject> target;
         std::string name;
         Vector2 place;
         double time;

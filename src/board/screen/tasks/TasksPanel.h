@@ -30,7 +30,7 @@ struct QuestTaskStructure;
 //
 // Its cells are children of the scroll view's content, and the last child stands at the left end. A layout group keeps
 // them side by side; while they slide to new places it is switched off.
-class TasksPanel : public Component, public IPointerDown, public IPointerUp, public IPointerClick {
+class TasksPanel : public Component, public IPointerDown, public IPointerUp, public IPointerClick, public IPointerVeil {
     BOOST_DESCRIBE_CLASS(TasksPanel, (Component),
                          (scrollRect, layoutGroup, cellsPool, screener, hideCurve, rewardSlotContainer, toggleBoardCell,
                           boardLessEventCell, boardLessEventNotification, metaCell, dailyQuestTaskCell, noTasksCell,
@@ -76,6 +76,7 @@ public:
     void OnPointerDown(const PointerEvent& event) override;
     void OnPointerUp(const PointerEvent& event) override;
     void OnPointerClick(const PointerEvent&) override {}
+    Ref<SceneObject> TargetBelow(Vector2 place) const override;
 
 protected:
     void OnDisabled() override;

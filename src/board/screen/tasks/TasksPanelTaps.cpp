@@ -23,6 +23,11 @@ void TasksPanel::OnPointerUp(const PointerEvent& event) {
     nextTap_ = tap;
 }
 
+Ref<SceneObject> TasksPanel::TargetBelow(Vector2 place) const {
+    const Ref<Component> target = TapAt(place).target.As<Component>();
+    return target ? Ref<SceneObject>(&target->Object()) : nullptr;
+}
+
 // What lies below the screener.
 TasksPanel::Tap TasksPanel::TapAt(Vector2 place) const {
     if (HasInboxJustClosed() && rewardSlotContainer->ContainsWorldPoint(place)) return {};

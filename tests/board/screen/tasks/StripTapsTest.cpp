@@ -75,6 +75,21 @@ TEST(StripTaps, EveryCellTakesThemWhileTheStripMoves) {
     }
 }
 
+// What comes out of it may make an order ready, and the strip moves.
+TEST(StripTaps, TheInboxIsEmptiedAsFastAsAFingerCan) {
+    for (const double pause : {0.05, 0.12, 0.2, 0.35, 0.6}) {
+        SCOPED_TRACE(pause);
+        BusyStrip game;
+        for (int i = 0; i < 5; ++i) game.player.inbox.push_back(SampleBoard::Make("TOOLS_2"));
+        game.window.UpdateRewardSlot();
+        for (std::size_t left = game.player.inbox.size(); left-- > 0;) {
+            game.Tap(game.PlaceOf("RewardSlot"));
+            game.Run(pause);
+            EXPECT_EQ(game.player.inbox.size(), left);
+        }
+    }
+}
+
 // While an order is being handed in.
 TEST(StripTaps, WhatIsNoLongerMeantDoesNothing) {
     const struct {

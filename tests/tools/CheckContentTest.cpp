@@ -86,6 +86,8 @@ TEST(CheckContent, NamesEachSlipOnce) {
          R"([{"id": 12999, "family": "TOOLS", "level": 97, "generatedItemsStr": "TOOLS_1", "dropsPerRecharge": 9, "maxStoredItems": 9, "sellPrice": 1},)",
          ": without rechargeTimeArray"},
         {"server/configs/items.json", "[", "[", ": there is no picture sprites/items/tools_99.svg"},
+        {"server/configs/benchRecipes.json", "[",
+         R"([{"id": 999, "requireItemsStr": "TOOLS_1:2", "resultItemsStr": "TOOLS_3"},)", ": it needs the same twice"},
         {"server/rules/orders.json", R"("later": [)",
          R"("later": [{"fromLevel": 2, "complexity": 0, "items": "TOOLS_2", "awards": "STARS:3"},)",
          ": it is never asked for: fromLevel 2, toLevel 0"},

@@ -103,6 +103,11 @@ void CheckItems(Tables& tables) {
         CheckGenerator(item);
         CheckSale(tables, item);
     }
+    for (const auto& recipe : tables.Rows("benchRecipes", *tables.configs.benchRecipes)) {
+        const std::vector<int> items = tables.content.ItemIds(recipe->requireItemsStr);
+        recipe.Expect(std::set(items.begin(), items.end()).size() == items.size(),
+                      "it needs the same twice, and would begin with one of them");
+    }
     const std::size_t room = InLayout<LevelUpBox>("level_up_box").elements.size();
     for (const auto& level : tables.Rows("levels", *tables.configs.levels)) {
         tables.NeedRoom(level, level->rewards, room);

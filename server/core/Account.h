@@ -58,7 +58,7 @@ struct OrderState {
     std::vector<QuestTaskStructure> active;
     int opening = 0;  // how many of the fixed first orders were given out
     int lastId = 0;
-    std::vector<std::string> recent;  // what the last ones wanted, the newest at the end
+    std::vector<std::string> recent;  // what was wanted so far, each once, the newest at the end
 };
 BOOST_DESCRIBE_STRUCT(OrderState, (), (active, opening, lastId, recent))
 

@@ -19,8 +19,6 @@ QuestTaskStructure OrderFrom(Session& session, const OrderTemplate& order, int i
             .awards = session.content.Awards(order.awards)};
 }
 
-constexpr std::size_t Remembered = 40;
-
 // One of a difficulty that is not open yet. All others come before the same is wanted again.
 const OrderTemplate* DrawOrder(Session& session) {
     const std::vector<QuestTaskStructure>& active = session.account.orders.active;
@@ -104,7 +102,6 @@ void FillOrders(Session& session) {
         if (!next) return;
         state.active.push_back(OrderFrom(session, *next, ++state.lastId));
         std::erase(state.recent, next->items);
-        if (state.recent.size() == Remembered) state.recent.erase(state.recent.begin());
         state.recent.push_back(next->items);
     }
 }

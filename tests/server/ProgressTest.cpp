@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "engine/base/Text.h"
 #include "protocol/message/AccountMessages.h"
 #include "protocol/record/ProfileRecords.h"
 #include "server/core/Content.h"
@@ -95,16 +96,18 @@ TEST_F(ProgressTest, NobodyWantsTheSameTwiceInARow) {
 }
 
 TEST_F(ProgressTest, AllOtherOrdersComeBeforeTheSameIsWantedAgain) {
-    ReplaceFile(content / "rules/orders.json", R"({"atOnce": 3, "later": [
-        {"toLevel": 9, "items": "TOOLS_1", "awards": "STARS:1"}, {"toLevel": 9, "items": "TOOLS_2", "awards": "STARS:1"},
-        {"toLevel": 9, "items": "TOOLS_3", "awards": "STARS:1"}, {"toLevel": 9, "items": "TOOLS_4", "awards": "STARS:1"},
-        {"toLevel": 9, "items": "TOOLS_5", "awards": "STARS:1"}]})");
+    std::string rows;
+    for (const int first : {1, 2, 3, 4, 5, 6, 7})
+        for (const int second : {1, 2, 3, 4, 5, 6, 7})
+            rows += Format(R"({0}{{"toLevel": 9, "items": "TOOLS_{1}, TOOLS_{2}", "awards": "STARS:1"}})",
+                           rows.empty() ? "" : ",", first, second);
+    ReplaceFile(content / "rules/orders.json", R"({"atOnce": 3, "later": [)" + rows + "]}");
     Restart();
     std::vector<std::vector<int>> wanted;
-    for (int done = 0; done < 15; ++done) {
+    for (int done = 0; done < 60; ++done) {
         const QuestTaskStructure order = player.Login().enterAccount->questTasks->activeTasks.front();
         wanted.push_back(HandIn(order).questTasks->activeTasks.back().requiredItems);
-        if (done >= 4) EXPECT_EQ(std::set(wanted.end() - 5, wanted.end()).size(), 5u) << done;
+        if (done >= 48) EXPECT_EQ(std::set(wanted.end() - 49, wanted.end()).size(), 49u) << done;
     }
 }
 

@@ -28,7 +28,7 @@ GAME = [
 SERVER = ["engine/base", "engine/record", "protocol", "server/core", "server/requests", "server"]
 # These are plain classes: of the engine they know only what needs no window.
 WITHOUT_ENGINE = ["location/paths"]
-INCLUDE = re.compile(r'^#include "([a-z]+(?:/\w+)*)/(\w+\.h)"', re.MULTILINE)
+INCLUDE = re.compile(r'^[ \t]*#[ \t]*include[ \t]*([<"])([^>"\n]+)', re.MULTILINE)
 
 
 def place_of(folder, order):
@@ -37,16 +37,23 @@ def place_of(folder, order):
 
 
 def reason_against(folder, included):
-    """Why a file of the one folder may not include one of the other; none when it may."""
+    """Why a file of the folder may not include this one; none when it may."""
+    parts = included.split("/")
+    if len(parts) == 1 or {"", ".", ".."}.intersection(parts):
+        return "write its whole path, such as engine/base/Text.h"
     for order in (GAME, SERVER):
         own, other = place_of(folder, order), place_of(included, order)
         if own is None:
             continue
         if other is None or (own in WITHOUT_ENGINE and other == "engine"):
-            return f"{own} knows nothing of {included}"
+            return f"{own} knows nothing of {'/'.join(parts[:-1])}"
         if order.index(other) > order.index(own):
             return f"{other} stands above {own}"
     return None
+
+
+def is_ours(bracket, included):
+    return bracket == '"' or (root / "src" / included).is_file() or (root / included).is_file()
 
 
 def mistakes():
@@ -58,10 +65,11 @@ def mistakes():
                 continue
             text = file.read_text(encoding="utf-8")
             for include in INCLUDE.finditer(text):
-                if reason := reason_against(folder, include[1]):
-                    line = text.count("\n", 0, include.start(1)) + 1
-                    column = include.start(1) - text.rfind("\n", 0, include.start(1))
-                    yield f"{file}:{line}:{column}: error: {include[1]}/{include[2]} can't be included here: {reason}"
+                bracket, included = include.groups()
+                if is_ours(bracket, included) and (reason := reason_against(folder, included)):
+                    line = text.count("\n", 0, include.start(2)) + 1
+                    column = include.start(2) - text.rfind("\n", 0, include.start(2))
+                    yield f"{file}:{line}:{column}: error: {included} can't be included here: {reason}"
 
 
 found = list(mistakes())

@@ -123,10 +123,12 @@ private:
         const std::filesystem::path file = options_.data / "port";
         const int last = options_.port ? options_.port : ParseInt(ReadOrLayAside(file).value_or("")).value_or(0);
         // The library would cut off what is too large for a port, and listen elsewhere than at the address.
-        if (last > 0 && last <= UINT16_MAX && http_.bind_to_port(Host, last))
+        const bool isPort = last > 0 && last <= UINT16_MAX;
+        if (isPort && http_.bind_to_port(Host, last))
             port_ = last;
         else if (options_.port)
-            throw Error("port " + std::to_string(options_.port) + " is taken");
+            throw Error("port " + std::to_string(last) +
+                        (isPort ? " is taken or not allowed" : " doesn't exist: there are 1 to 65535"));
         else
             port_ = http_.bind_to_any_port(Host);
         if (port_ <= 0) throw Error("no port to listen on");

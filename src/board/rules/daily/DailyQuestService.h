@@ -45,7 +45,7 @@ public:
 
 private:
     Shared<CatalogSectionStructure> GetSection() const;
-    void Refresh();
+    void Refresh();  // a new task replaces that of its kind; none is taken away before the game ends
     void Recalculate();
     void AddProgress(ProductType type, int amount);
     bool IsSameAsServer(const CatalogSectionStructure& section) const;

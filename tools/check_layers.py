@@ -1,5 +1,5 @@
 #!/usr/bin/python3 -IS
-"""Sees that every source file includes only what stands before its own folder in the order of the house.
+"""Sees that every source file includes only what comes before its own folder in the order of the house.
 
 Mistakes come out as a compiler writes them.
 """
@@ -9,8 +9,8 @@ import sys
 
 root = pathlib.Path(__file__).resolve().parent.parent
 
-# From the bottom up. A file includes what stands before its own folder here, and its own folder; of folders within each
-# other the inner one counts. Where both lists name a folder, both hold.
+# A file includes what comes before its own folder here, and its own folder; of folders within each other the inner one
+# counts. Where both lists name a folder, both hold.
 GAME = [
     "engine/base", "engine/record", "engine",
     "protocol",
@@ -48,7 +48,7 @@ def reason_against(folder, included):
         if other is None or (own in WITHOUT_ENGINE and other == "engine"):
             return f"{own} knows nothing of {'/'.join(parts[:-1])}"
         if order.index(other) > order.index(own):
-            return f"{other} stands above {own}"
+            return f"{other} comes later than {own}"
     return None
 
 

@@ -19,6 +19,7 @@
 #include "events/screen/EventWays.h"
 #include "events/screen/marathon/MarathonWays.h"
 #include "events/screen/wheel/FortuneWheelButton.h"
+#include "hub/MainMenu.h"
 #include "notices/ShopScreens.h"
 #include "protocol/record/AccountRecords.h"
 #include "quests/rules/QuestManager.h"
@@ -26,7 +27,6 @@
 #include "services/rules/analytics/SpentTimeTracker.h"
 #include "story/diary/rules/DiaryService.h"
 #include "ui/hud/AppMenu.h"
-#include "ui/hud/Hud.h"
 #include "ui/popups/Windows.h"
 #include "ui/settings/SettingsMenu.h"
 
@@ -55,14 +55,14 @@ void Settings(const Account&) {
     if (const auto settings = Windows::Find<SettingsMenu>()) settings->UpdateWipeLimit();
 }
 void Promotions(const Account&) {
-    const Hud& hud = Hud::Get();
-    hud.rateAppRewardButton->Init();
-    hud.crossPromoRewardButton->Init();
-    hud.halloweenPopupButton->Init();
-    hud.discountPopupButton->Init();
+    const MainMenu& menu = MainMenu::Get();
+    menu.rateAppRewardButton->Init();
+    menu.crossPromoRewardButton->Init();
+    menu.halloweenPopupButton->Init();
+    menu.discountPopupButton->Init();
 }
 void FortuneWheel(const Account&) {
-    Hud::Get().fortuneWheelButton->Init();
+    MainMenu::Get().fortuneWheelButton->Init();
 }
 void Offers(const Account&) {
     GameRegister::Get<OfferService>().Init();

@@ -5,17 +5,25 @@
 
 namespace hearth {
 
+class FortuneWheelButton;
+class PromotionButton;
+
 // The screen that the game comes back to: what stands around it, and what the game does with all of that at once.
 // The windows above it are found through Windows.
 class MainMenu : public Hud {
     BOOST_DESCRIBE_CLASS(MainMenu, (Hud),
-                         (OnPlayButtonClick, OnCollectionButtonClick, OnShopButtonClick, OnLevelUpClick, OnEnergyClick,
-                          OnStarsClick, OnCreditsClick),
+                         (piggyBankButton, rateAppRewardButton, crossPromoRewardButton, discountPopupButton,
+                          halloweenPopupButton, fortuneWheelButton, OnPlayButtonClick, OnCollectionButtonClick,
+                          OnShopButtonClick, OnLevelUpClick, OnEnergyClick, OnStarsClick, OnCreditsClick),
                          (), ())
 
 public:
     // The one of the game.
     static MainMenu& Get() { return static_cast<MainMenu&>(Hud::Get()); }
+
+    Ref<ImproveButton> piggyBankButton;
+    Ref<PromotionButton> rateAppRewardButton, crossPromoRewardButton, discountPopupButton, halloweenPopupButton;
+    Ref<FortuneWheelButton> fortuneWheelButton;
 
     // Once, when everything has loaded.
     void Init();

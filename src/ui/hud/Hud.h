@@ -13,12 +13,10 @@ namespace hearth {
 
 class Button;
 class CommonCell;
-class FortuneWheelButton;
 class ImproveButton;
 class NetworkIndicator;
 class NotificationLabel;
 class PopupMessageBehaviour;
-class PromotionButton;
 class TopMenu;
 struct ItemResource;
 
@@ -31,9 +29,7 @@ class Hud : public Component {
     BOOST_DESCRIBE_CLASS(Hud, (Component),
                          (topMenu, topMenuContainer, TopMenuRect, TopLeftBtnsRect, TopRightBtnsRect, TaskButton,
                           mergeMenuButton, rewardContainer, screener, popupMessage, networkIndicator, notificationLabel,
-                          settingsButton, piggyBankButton, giftMarathonMetaButton, eventBtn, eventOfferBtn,
-                          boardLessEventBtn, rateAppRewardButton, crossPromoRewardButton, discountPopupButton,
-                          halloweenPopupButton, fortuneWheelButton),
+                          settingsButton, giftMarathonMetaButton, eventBtn, eventOfferBtn, boardLessEventBtn),
                          (), ())
 
 public:
@@ -50,10 +46,8 @@ public:
     Ref<NetworkIndicator> networkIndicator;
     Ref<NotificationLabel> notificationLabel;
     Ref<Button> settingsButton;
-    Ref<ImproveButton> piggyBankButton, giftMarathonMetaButton;
+    Ref<ImproveButton> giftMarathonMetaButton;
     Ref<CommonCell> eventBtn, eventOfferBtn, boardLessEventBtn;
-    Ref<PromotionButton> rateAppRewardButton, crossPromoRewardButton, discountPopupButton, halloweenPopupButton;
-    Ref<FortuneWheelButton> fortuneWheelButton;
 
     HudVisibility MainMenuButtonsController{*this};
 

@@ -27,6 +27,9 @@ class ServerClock;
 //
 // Cells have the numbers of BoardGridGeometry; the inventory's slots count from 0. Where an operation takes both,
 // `onBoard` tells which is meant. -1 as the place of an item is the inbox, where items wait that found no free cell.
+//
+// What can be done has a file for each subject: BoardMerging, BoardGenerators, BoardBoosters, BoardBubbles,
+// BoardInventory and BoardSelling.cpp.
 class BoardController {
 public:
     using Item = Shared<GridItem>;

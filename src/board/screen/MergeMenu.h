@@ -30,7 +30,8 @@ class TopMenu;
 // whichever CurrentBoardContext names.
 //
 // It decides nothing: taps and drops go to BoardController, and what that tells is shown by BoardItemAnimator. Here is
-// what the player has selected, the sale that can still be taken back, and the redrawing of it all.
+// what the player has selected (MergeMenuSelection.cpp), the sale that can still be taken back, and the redrawing of it
+// all. MergeMenuCells.cpp has what others do with the cells.
 class MergeMenu : public Component, public IPopupWindow, public BoardScreen {
     BOOST_DESCRIBE_CLASS(MergeMenu, (Component),
                          (Background, Body, Board, BoardLayout, BottomPanel, ItemCellsPool, ItemCellsContainer, Flying,

@@ -28,7 +28,7 @@ struct GridItemOptions {
 
 // One item that the player has: on a board, in the inventory, in the inbox or in a bubble. It knows its kind, the state
 // that makes it differ from others of its kind, and the rules that follow from these two alone. Times are server time
-// in seconds.
+// in seconds. How it is stored and sent is in GridItemRecord.cpp.
 class GridItem {
 public:
     GridItem(const Shared<const ItemResource>& resource, const GridItemOptions& options);

@@ -17,6 +17,8 @@ class PlayerProfile;
 // The player can't touch the game until the answer is there. What was paid by watching a video or with money isn't lost
 // with the connection: it is sent again once the server can be reached. What was paid with money isn't lost with the
 // game either: it is kept on the device until the server has given it, and the server knows it by its receipt.
+//
+// What the player has, can afford, spends and gets is in PaymentBalances.cpp.
 class PaymentController {
 public:
     PaymentController();

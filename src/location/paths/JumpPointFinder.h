@@ -8,7 +8,8 @@
 namespace hearth {
 
 // A* that looks only at cells where a shortest way may turn. Between them it runs along straight and diagonal lines,
-// which costs no place in the queue. Where a way may turn depends on the movement: there is a class for each.
+// which costs no place in the queue. Where a way may turn depends on the movement: there is a class for each, in
+// JumpPointRules.cpp.
 class JumpPointFinder : public IPathFinder {
 public:
     // Without a heuristic it takes the one that fits the movement.

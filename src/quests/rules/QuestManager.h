@@ -19,6 +19,8 @@ class Routine;
 
 // The quests that restore the home, seen from this player. The server decides which are unlocked and completed; its
 // profile says so, and every answer here is read from there anew.
+//
+// How a quest is completed, and what is shown of it, is in QuestCompletion.cpp.
 class QuestManager {
 public:
     using Quest = Shared<QuestResource>;

@@ -16,7 +16,8 @@ class QuestManager;
 class QuestMarker;
 
 // The quests' part of the home: what each of them changes there, and the markers over the places where the next ones
-// wait. It stands outside of what is switched off while the board is open, since quests go on meanwhile.
+// wait (QuestMarkers.cpp). It stands outside of what is switched off while the board is open, since quests go on
+// meanwhile.
 class SceneQuestManager final : public Component, public QuestScene {
     BOOST_DESCRIBE_CLASS(SceneQuestManager, (Component), (), (),
                          (questMarkerTemplate_, questsObject_, markersContainer_))

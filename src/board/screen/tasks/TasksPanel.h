@@ -30,6 +30,8 @@ struct QuestTaskStructure;
 //
 // Its cells are children of the scroll view's content, and the last child stands at the left end. A layout group keeps
 // them side by side; while they slide to new places it is switched off.
+//
+// How an order is handed in is in TasksPanelHandIn.cpp, and what becomes of a tap meanwhile in TasksPanelTaps.cpp.
 class TasksPanel : public Component, public IPointerDown, public IPointerUp, public IPointerClick, public IPointerVeil {
     BOOST_DESCRIBE_CLASS(TasksPanel, (Component),
                          (scrollRect, layoutGroup, cellsPool, screener, hideCurve, rewardSlotContainer, toggleBoardCell,

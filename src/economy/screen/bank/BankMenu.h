@@ -20,7 +20,8 @@ class ScrollView;
 // The shop. It covers the whole screen: the top bar moves into its awning, and below scrolls one long column of
 // sections, each of which knows what it sells. The layout says in which order they come.
 //
-// Hud::OpenBank is the usual way in: it also hides what lies behind, and brings it back.
+// Hud::OpenBank is the usual way in: it also hides what lies behind, and brings it back. What a tap on a price does is
+// in BankMenuPurchases.cpp.
 class BankMenu : public Component, public IPopupWindow, public IChainedPopup {
     BOOST_DESCRIBE_CLASS(BankMenu, (Component),
                          (body, scrollRect, bg, top, topBarPlace, contentCanvasGroup, content, disableAdsHint,

@@ -15,7 +15,7 @@ class FortuneWheelReward;
 class Text;
 
 // The fortune wheel: one turn is free now and then, others cost crystals or a video. Then it shows what was won, which
-// flies away when the player takes it, and offers the next turn.
+// flies away when the player takes it (FortuneWheelPopupCollect.cpp), and offers the next turn.
 class FortuneWheelPopup : public PopupWindow {
     BOOST_DESCRIBE_CLASS(FortuneWheelPopup, (PopupWindow),
                          (freeBtn, creditsBtn, adsBtn, collectBtn, creditsText, title, titleBonus, fortuneWheel, reward,

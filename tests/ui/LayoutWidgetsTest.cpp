@@ -4,13 +4,19 @@
 #include "core/GameSettings.h"
 #include "engine/content/Instantiate.h"
 #include "engine/content/Templates.h"
+#include "engine/ui/SnapScrollView.h"
 #include "engine/ui/Text.h"
 #include "tests/engine/ui/TestInterface.h"
 #include "ui/widgets/AnimatedTimer.h"
 #include "ui/widgets/CircleGraphic.h"
 #include "ui/widgets/InvertMask.h"
 #include "ui/widgets/MergeGridLayoutGroup.h"
+#include "ui/widgets/MergeScrollGroup.h"
+#include "ui/widgets/MultiColorTintButton.h"
+#include "ui/widgets/SelectionResizer.h"
 #include "ui/widgets/TestMarker.h"
+#include "ui/widgets/UICharItem.h"
+#include "ui/widgets/UISelect.h"
 #include "ui/widgets/UITweener.h"
 #include "ui/widgets/UITweenerGroup.h"
 #include "ui/widgets/WarpText.h"
@@ -134,6 +140,81 @@ TEST_F(LayoutWidgetsTest, WordsBendAroundAnEllipse) {
     text.SetText("Hearth");
     bent = baselines();
     EXPECT_GT(bent[2] - straight[2], 40) << "other words are bent too";
+}
+
+// A row of three to choose from, the first of which is in the middle.
+struct ChoiceTest : LayoutWidgetsTest {
+    SceneObject& content = Scene::Get().MakeRect("content", &box);
+    std::vector<SceneObject*> people;
+    SnapScrollView* row = nullptr;
+
+    ChoiceTest() {
+        for (const char* name : {"Emmy", "Rita", "Katy"}) people.push_back(&screen.Box(name, content, {}, {250, 700}));
+        row = &box.Add<SnapScrollView>([&](SnapScrollView& view) { view.SetContent(&content.Rect()); });
+    }
+    std::vector<float> Widths() const {
+        std::vector<float> widths;
+        for (const SceneObject* person : people) widths.push_back(person->Rect().SizeDelta().x);
+        return widths;
+    }
+};
+
+TEST_F(ChoiceTest, TheChosenOneStandsLargerAndIsNamed) {
+    Text& name = screen.Box("name", *screen.canvas, {}, {100, 50}).Add<Text>();
+    UISelect& select = box.Add<UISelect>([&](UISelect& added) { added.curSelectCharName = &name; });
+    UICharItem& rita = people[1]->Add<UICharItem>();
+    row->Selected.Add([&](int) { select.OnSelectionChanage(); });
+    screen.engine.RunFor(0.1);
+    EXPECT_EQ(Widths(), (std::vector<float>{300, 250, 250}));
+    rita.OnItemClick();
+    screen.engine.RunFor(2);
+    EXPECT_NE(row->SelectedIndex(), 0);
+    EXPECT_EQ(name.GetText(), row->SelectedObject()->Name());
+    EXPECT_EQ(row->SelectedObject()->Rect().SizeDelta().x, 300);
+    rita.OnItemClick();
+    screen.engine.RunFor(2);
+    EXPECT_EQ(name.GetText(), "Emmy");
+    EXPECT_EQ(Widths(), (std::vector<float>{300, 250, 250}));
+}
+
+TEST_F(ChoiceTest, TheChosenOneIsTwiceAsLarge) {
+    SelectionResizer& resizer =
+        people[0]->Add<SelectionResizer>([&](SelectionResizer& added) { added.scrollView = row; });
+    screen.engine.RunFor(0.1);
+    row->ScrollTo(2, true);
+    resizer.Init();
+    EXPECT_EQ(Widths(), (std::vector<float>{100, 250, 200}));
+    row->ScrollTo(1, true);
+    resizer.Init();
+    EXPECT_EQ(Widths(), (std::vector<float>{100, 200, 100}));
+}
+
+TEST_F(LayoutWidgetsTest, GroundsFollowAList) {
+    std::vector<ScrollView*> views;
+    for (const char* name : {"list", "hills"}) {
+        SceneObject& view = screen.Box(name, *screen.canvas, {}, {400, 400});
+        SceneObject& content = screen.Box("content", view, {}, {400, views.empty() ? 1200.0f : 600.0f});
+        views.push_back(&view.Add<ScrollView>([&](ScrollView& added) { added.SetContent(&content.Rect()); }));
+    }
+    views[0]->Object().Add<MergeScrollGroup>([&](MergeScrollGroup& group) { group.backScrolls = {views[1]}; });
+    screen.engine.RunFrame(0.02);
+    views[0]->SetPlace({0, 0.25f});
+    screen.engine.RunFrame(0.02);
+    EXPECT_NEAR(views[1]->Place().y, 0.25f, 0.001f);
+}
+
+TEST_F(LayoutWidgetsTest, AButtonTintsAllThatIsInIt) {
+    SceneObject& object = screen.Box("button", *screen.canvas, {}, {200, 100});
+    const Graphic& icon = *screen.Box("icon", object, {}, {50, 50}).Get<Graphic>();
+    MultiColorTintButton& button = object.Add<MultiColorTintButton>();
+    screen.engine.RunFrame(0.02);
+    const Color rested = icon.Tint();
+    button.SetInteractable(false);
+    screen.engine.RunFor(0.5);
+    EXPECT_NE(icon.Tint(), rested);
+    button.SetInteractable(true);
+    screen.engine.RunFor(0.5);
+    EXPECT_EQ(icon.Tint(), rested);
 }
 
 TEST_F(LayoutWidgetsTest, ARingIsHitWhereItIsSeen) {

@@ -2,6 +2,7 @@
 
 #include "TestShell.h"
 #include "engine/ui/TextField.h"
+#include "notices/PurchaseErrorMessages.h"
 #include "notices/Toast.h"
 #include "ui/popups/AdvertisingRewardsPopup.h"
 #include "ui/popups/CaptchaPopup.h"
@@ -124,6 +125,13 @@ TEST_F(ToastsTest, SayNothingTwiceAtOnce) {
     shell.Run(2);
     toasts.Show("A");
     EXPECT_EQ(Seen(), "AbA") << "it is no answer to what was done now";
+}
+
+TEST_F(ToastsTest, WhoShallTryAgainLaterIsToldTheNumberUnlessTheConnectionIsToBlame) {
+    PurchaseErrorMessages::ShowRetryLater(ServerResultCode::NET_CONNECT_ERROR, true);
+    EXPECT_EQ(Seen(), "");
+    PurchaseErrorMessages::ShowRetryLater(ServerResultCode::NET_CONNECT_ERROR, false);
+    EXPECT_NE(Seen().find("(23)"), std::string::npos);
 }
 
 TEST_F(ToastsTest, WaitUntilTheOneBeforeCouldBeRead) {

@@ -237,6 +237,19 @@ TEST(TopMenuTest, WhatIsMissingFliesFromTheMiddleOneAfterTheOther) {
               "30341102");
 }
 
+// Below the counter; whoever shows it goes on when it has sunk.
+TEST(TopMenuTest, SpentEnergySinksAndIsGone) {
+    TopMenuGame game;
+    const SceneObject& spent = game.top.spendEnergyInformer->Object();
+    const double start = Clock::Get().Time();
+    game.top.ShowSpendEnergyInformer(game.Done());
+    game.shell.Run(0.3);
+    EXPECT_TRUE(spent.IsActive());
+    game.shell.Run(0.4);
+    EXPECT_FALSE(spent.IsActive());
+    EXPECT_NEAR(game.doneAt - start, 0.5, 0.1);
+}
+
 // Somebody else may end the twitch of a button that was tapped: the others must wake all the same.
 TEST(TopMenuTest, AButtonActsOnceAndNeverSleepsForEver) {
     for (const bool hasHome : {true, false}) {

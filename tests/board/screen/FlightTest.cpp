@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "BoardShell.h"
+#include "board/screen/BoardItemAnimator.h"
 #include "data/model/GameBoardParams.h"
 #include "engine/sound/Sounds.h"
 
@@ -49,6 +50,22 @@ TEST(Flight, WhatFindsNoRoomGoesThroughTheInbox) {
     EXPECT_EQ(shell.At(5), "TOOLS_3");
     EXPECT_FALSE(shell.window.RewardSlot->Object().IsActive());
     EXPECT_EQ(shell.CellsInUse(), shell.window.SlotCells.size());
+}
+
+// The nearer they lie, the sooner they jump; the one in the middle rests, and all land where they lay.
+TEST(Flight, ARippleRunsOverTheBoard) {
+    BoardShell shell("TOOLS_1 PAINT_1 - - - PAINT_2");
+    const auto height = [&](int cell) { return shell.window.SlotCells[cell]->ItemCell()->GetTransform().Position().y; };
+    const std::vector<float> before{height(0), height(1), height(5)};
+    GameRegister::Get<BoardItemAnimator>().RippleFromCell(0);
+    shell.Run(0.06);
+    EXPECT_EQ(height(0), before[0]);
+    EXPECT_NE(height(1), before[1]);
+    EXPECT_EQ(height(5), before[2]);
+    shell.Run(0.4);
+    EXPECT_NE(height(5), before[2]);
+    shell.Run(1.5);
+    EXPECT_EQ((std::vector<float>{height(0), height(1), height(5)}), before);
 }
 
 TEST(Flight, AWandShowsThatItWorks) {

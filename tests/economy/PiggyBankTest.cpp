@@ -2,6 +2,7 @@
 #include "economy/rules/PiggyBankController.h"
 #include "economy/screen/piggybank/PiggyBankPopup.h"
 #include "economy/screen/piggybank/PiggyBankTaskCell.h"
+#include "engine/ui/Button.h"
 #include "protocol/record/ProfileRecords.h"
 #include "tests/board/OnlineGame.h"
 #include "tests/server/TestTables.h"
@@ -82,6 +83,26 @@ TEST(PiggyBank, FillsByOrdersAndIsEmptied) {
     EXPECT_EQ(game.player.Credits(), credits + 11);
     EXPECT_EQ(game.OnCard(), "0/11");
     game.ExpectAtRest();
+}
+
+// It comes to the edge of the strip to be fed, and lies over them there.
+TEST(PiggyBank, IsNotInTheWayOfTheNextOrder) {
+    for (const double wait : {1.5, 2.5}) {
+        SCOPED_TRACE(wait);
+        PiggyBank game;
+        game.ReachLevel2();
+        game.CardOf(Tools2)->CompleteClick();
+        const RectTransform& card = *game.card->movementContainer;
+        for (int moment = 0; moment < 40 && card.Object().IsBelow(game.card->Object()); ++moment) game.Run(0.1);
+        game.Run(wait);
+        const RectTransform& button = game.CardOf(TwoOfTools2)->completeBtn->Rect();
+        const Vector2 covered{card.Position().x - card.Width() / 2 + 10, button.Position().y};
+        ASSERT_TRUE(card.ContainsWorldPoint(covered) && button.ContainsWorldPoint(covered));
+        game.Tap(covered);
+        game.Run(8);
+        EXPECT_FALSE(game.popup.IsActiveAndEnabled());
+        EXPECT_FALSE(game.CardOf(TwoOfTools2)) << "it is handed in";
+    }
 }
 
 // Many small sums over each other can't be read.

@@ -10,6 +10,7 @@
 #include "engine/content/ComponentType.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/sound/Sounds.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/GraphicTweens.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -102,6 +103,7 @@ bool PiggyBankTaskCell::TryMoveToBorder(RectTransform& strip) {
     const float beyond = RightEdge(*movementContainer) - RightEdge(*MergeMenu::Get().Body);
     if (beyond <= 0) return false;
     movementContainer->Object().SetParent(&strip.Object(), true);
+    movementContainer->Object().Get<CanvasGroup>()->SetBlocksPointer(false);  // it lies over the next order
     Tweens::Get().Stop(*movementContainer);
     MoveXTo(*movementContainer, movementContainer->Position().x - beyond, MoveDuration)
         .With(EaseKind::InOutSine)
@@ -117,6 +119,7 @@ void PiggyBankTaskCell::MoveToCell() {
                          movementContainer->Object().SetParent(&Object());
                          movementContainer->SetLocalPosition({});
                          movementContainer->SetLocalScale(1);
+                         movementContainer->Object().Get<CanvasGroup>()->SetBlocksPointer(true);
                      }})
         .Start();
 }

@@ -5,6 +5,7 @@
 #include "net/NetworkMonitor.h"
 #include "quests/screen/QuestRequirementListItem.h"
 #include "tests/events/EventGame.h"
+#include "ui/hud/IFamilyInfoBox.h"
 #include "ui/widgets/MergeButton.h"
 
 namespace hearth {
@@ -69,6 +70,24 @@ TEST(LevelUp, FromTheFirstLevelToTheLast) {
     game.Run(1);
     EXPECT_FALSE(game.CanTap());
     EXPECT_EQ(game.box.userExpr->GetText(), "100 %");
+}
+
+TEST(LevelUp, GiftsOnTheirWayTakeNoTaps) {
+    LevelUp game;
+    game.OpenBoard();
+    game.GainExperience(game.Needed());
+    game.box.Show();
+    game.Run(1);
+    game.TapOn("LevelUpBox/Panel/LevelUp");
+    for (int moment = 0; moment < 15; ++moment) {
+        game.Run(0.1);
+        game.Tap(game.box.elements[0].As<Component>()->GetTransform().Position().Flat());
+        ASSERT_FALSE(Windows::IsOpen<IFamilyInfoBox>()) << moment;
+    }
+    game.Run(4);
+    game.Tap(game.box.elements[0].As<Component>()->GetTransform().Position().Flat());
+    game.Run(1);
+    EXPECT_TRUE(Windows::IsOpen<IFamilyInfoBox>()) << "the next ones lie still";
 }
 
 TEST(LevelUp, GivesAHelpForAWhileToo) {

@@ -18,6 +18,7 @@
 #include "engine/content/ComponentType.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/sound/Sounds.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/LayoutController.h"
 #include "engine/ui/Term.h"
 #include "engine/ui/Text.h"
@@ -128,6 +129,7 @@ void LevelUpBox::UpdateButton() {
     levelUpButton->SetInteractable(canLevelUp);
     levelUpButton->text->SetAlpha(canLevelUp ? 1 : SleepingCaption);
     for (const Ref<SceneObject>& button : closeButtons) button->SetActive(!isBusy_);
+    giftsGroup->SetBlocksPointer(!isBusy_);  // they fly past a finger that still taps on the button
 }
 
 // Those that are shown, in their places.

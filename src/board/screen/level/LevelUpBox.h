@@ -10,6 +10,7 @@
 
 namespace hearth {
 
+class CanvasGroup;
 class MergeButton;
 class Term;
 class Text;
@@ -21,7 +22,7 @@ struct NetworkStateEventArgs;
 class LevelUpBox : public PopupWindow {
     BOOST_DESCRIBE_CLASS(LevelUpBox, (PopupWindow),
                          (userLevel, userExpr, experienceProgressbar, levelUpButton, closeButtons, userLevelIcon,
-                          elements, title, caption, celebration, HandleCancelClick, HandleLevelUpClick),
+                          elements, giftsGroup, title, caption, celebration, HandleCancelClick, HandleLevelUpClick),
                          (), ())
 
 public:
@@ -31,9 +32,10 @@ public:
     Ref<MergeButton> levelUpButton;
     std::vector<Ref<SceneObject>> closeButtons;  // seen while they work
     Ref<SceneObject> userLevelIcon;
-    Ref<Term> title, caption;                         // what the box shows, and above the gifts
-    Ref<SceneObject> celebration;                     // seen while the gifts of a new level are handed over
-    std::vector<Ref<IRequirementListItem>> elements;  // a layout group above them keeps those that are shown in line
+    Ref<Term> title, caption;      // what the box shows, and above the gifts
+    Ref<SceneObject> celebration;  // seen while the gifts of a new level are handed over
+    std::vector<Ref<IRequirementListItem>> elements;
+    Ref<CanvasGroup> giftsGroup;  // all of them; a layout group there keeps those that are shown in line
 
     // With `autoLevelUp` the player needn't tap the button.
     void Show(bool autoLevelUp = false);

@@ -90,6 +90,7 @@ void MergeMenu::SelectBubble(int uid) {
     RemoveSelection();
     selectedBubbleUid_ = uid;
     SellPendingItem();
+    TasksPanel->metaCell->GiveWay();
     InfoPanel->UpdateHeader();
 }
 

@@ -7,7 +7,9 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Interface.h"
 #include "hub/InformationPopup.h"
+#include "quests/screen/cells/MetaCell.h"
 #include "ui/settings/SettingsMenu.h"
+#include "ui/widgets/TrackingTooltip.h"
 
 namespace hearth {
 namespace {
@@ -48,6 +50,17 @@ TEST(BubbleView, FleesFromATapAndComesToRest) {
     shell.Release(rest - Vector2{20, 0});
     shell.Run(0.3);
     EXPECT_EQ(shell.Place(0), rest) << "a finger that rests on it is no tap";
+}
+
+TEST(BubbleView, ItsNameIsNotCoveredByTheCallForARepair) {
+    BubbleShell shell;
+    BaseTooltip& repairCall = *shell.window.Object().GetBelow<MetaCell>(true)->tooltip;
+    repairCall.Show();
+    shell.Run(1);
+    shell.Tap(shell.Place(0));
+    shell.Run(1);
+    EXPECT_EQ(shell.window.SelectedItem(), shell.player.bubbles[0]);
+    EXPECT_FALSE(repairCall.IsActiveAndEnabled());
 }
 
 TEST(BubbleView, StaysWhereItIsDragged) {

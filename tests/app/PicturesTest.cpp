@@ -20,6 +20,7 @@
 #include "data/model/GameBoardParams.h"
 #include "data/model/PlayerProfile.h"
 #include "data/model/ServerClock.h"
+#include "data/resources/BenchRecipeResource.h"
 #include "data/resources/ResourceManager.h"
 #include "data/sync/ProgressSyncService.h"
 #include "economy/rules/promotions/LimitedOffers.h"
@@ -513,8 +514,14 @@ TEST_P(Pictures, OfThingsOnTheBoard) {
         {"gnome", put(28, "GNOME", 2)},
         {"empty bench", put(29, "STOVE", 3)},
         {"bench", put(30, "STOVE", 3)},
+        {"bench at work", put(31, "STOVE", 3)},
+        {"bench that is done", put(32, "STOVE", 3)},
     };
     things[9].second->TryPutIntoBench(GridItem::Create(Item("HARVEST", 2)));
+    things[10].second->benchRecipeId = things[11].second->benchRecipeId = 4;
+    things[10].second->onRechargeTill = static_cast<int>(GameRegister::Get<ServerClock>().Now()) + 180;
+    things[11].second->guaranteedItems = things[11].second->RecipeRes()->resultItems;
+    things[11].second->storedItems = 2;
     MergeMenu& board = MergeMenu::Get();
     board.ShowMainBoard();
     game.Run(3);

@@ -4,6 +4,8 @@
 #include "engine/content/ComponentType.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/TransformTweens.h"
+#include "engine/ui/GraphicTweens.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/screen/pass/BattlePassSide.h"
 
@@ -30,11 +32,14 @@ void BattlePassItem::Refresh(const GameBoardParams& board, int shownLevel) {
     Tweens::Get().Stop(*lockBackground);
     lockBackground->SetAnchoredPosition({});
     lockBackground->Object().SetActive(isLocked_);
+    Tweens::Get().Stop(*lockBadge);
+    lockBadge->SetAlpha(isLocked_ ? 1 : 0);
     lockLine->Object().SetActive(level_ == shownLevel + 1);
 }
 
 void BattlePassItem::AnimateBackgroundDownEffect(double seconds) {
     AnchoredMoveYTo(*lockBackground, -lockBackground->Height(), seconds).With(EaseKind::Linear).Start();
+    FadeTo(*lockBadge, 0, seconds).Start();  // the number stays where it is
 }
 
 }  // namespace hearth

@@ -10,12 +10,13 @@ namespace hearth {
 
 class Animator;
 class BattlePassSide;
+class Image;
 class Text;
 
 // A level of a pass: its number, and to both sides what it gives.
 class BattlePassItem : public Component, public IBattlePassLockable {
     BOOST_DESCRIBE_CLASS(BattlePassItem, (Component),
-                         (levelText, free, paid, lockAnimator, lockLine, lockBackground, content), (), ())
+                         (levelText, free, paid, lockAnimator, lockLine, lockBackground, lockBadge, content), (), ())
 
 public:
     Ref<Text> levelText;
@@ -23,6 +24,7 @@ public:
     Ref<Animator> lockAnimator;         // over the paid side while there is no pass
     Ref<RectTransform> lockLine;        // above the first level that isn't reached
     Ref<RectTransform> lockBackground;  // covers the row until it is
+    Ref<Image> lockBadge;               // lies under the number until then
     Ref<SceneObject> content;           // all of it
 
     // With whether the paid award is meant.

@@ -8,6 +8,7 @@
 #include "economy/screen/energy/EnergyPurchaseMenu.h"
 #include "engine/content/ComponentType.h"
 #include "engine/system/ScriptedDevice.h"
+#include "engine/ui/Pointers.h"
 #include "hub/InformationPopup.h"
 #include "story/dialog/screen/DialogBox.h"
 #include "story/diary/screen/TasksBox.h"
@@ -79,6 +80,20 @@ TEST(MainMenuTest, EachCounterAtTheTopLeadsToItsWindow) {
         game.Run(2);
         for (const auto& [_, other] : ways) EXPECT_EQ(Windows::IsOpen(other), other == window) << other;
     }
+}
+
+// Who still taps on what was there in a scene doesn't mean what comes back to that place.
+TEST(MainMenuTest, WhatComesBackToTheEdgesIsSeenBeforeItTakesTaps) {
+    TestShell shell;
+    HudVisibility& hud = shell.menu->MainMenuButtonsController;
+    const auto canTap = [&] { return Pointers::Get().CanTap(*shell.menu->mergeMenuButton); };
+    hud.SetVisible(false);
+    shell.Run(1);
+    hud.SetVisible(true);
+    shell.Run(0.2);
+    EXPECT_FALSE(canTap());
+    shell.Run(0.1);
+    EXPECT_TRUE(canTap());
 }
 
 TEST(MainMenuTest, AnExplanationClearsTheEdgesWhileItIsOpen) {

@@ -2,6 +2,7 @@
 
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/TransformTweens.h"
+#include "engine/ui/Pointers.h"
 #include "ui/hud/Hud.h"
 
 namespace hearth {
@@ -50,6 +51,7 @@ void HudVisibility::Slide(Group& group, bool isVisible) {
         if (!part.rect) continue;
         const bool isUnderWay = part.slide.IsRunning();
         part.slide.Stop();
+        if (isVisible) Pointers::Get().ForgiveHaste(part.rect->Object());
         if (!isUnderWay) {
             part.place = part.rect->AnchoredPosition() - (isVisible ? part.offset : Vector2());
             if (!isVisible) {

@@ -42,6 +42,29 @@ TEST(DiaryWindow, ANewPhotoLeadsFromTheBoardAndBackToIt) {
     EXPECT_FALSE(Windows::IsOpen<MergeMenu>()) << "only who came from there goes back";
 }
 
+// Until its award has arrived no other photo can be chosen.
+TEST(DiaryWindow, TheArrowsSleepWhileAPhotoPays) {
+    DiaryWindow game;
+    DiaryService& diary = GameRegister::Get<DiaryService>();
+    diary.SetDiaryResources({{.targetId = 1001, .awardStr = "CREDITS:2"}, {.targetId = 1002}});
+    const auto setDiary = [&](int readDate) {
+        diary.SetDiary(std::vector<DiaryRecordStructure>{{DiaryEvent::quest_complete, 1001, 50, readDate},
+                                                         {DiaryEvent::quest_complete, 1002, 60, 70}});
+    };
+    setDiary(0);
+    DiaryTabPanel& album = *game.box.diaryTabPanel;
+    game.box.ShowDiary();
+    int awake = 0, asleep = 0;
+    for (int moment = 0; moment < 100; ++moment) {
+        game.Run(0.1);
+        if (!album.IsActiveAndEnabled()) continue;
+        EXPECT_NE(album.arrowActiveRight->IsActive(), album.ContentAnimating()) << moment;
+        ++(album.ContentAnimating() ? asleep : awake);
+    }
+    EXPECT_GT(awake, 0);
+    EXPECT_GT(asleep, 0);
+}
+
 TEST(DiaryWindow, WhateverAPhotoGivesIsSeenToFly) {
     DiaryWindow game;
     game.SetRead(true);

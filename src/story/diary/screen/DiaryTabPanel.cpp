@@ -101,7 +101,9 @@ void DiaryTabPanel::UpdateMainPhoto() {
 }
 
 void DiaryTabPanel::UpdateArrows() {
-    const bool hasLeft = selectedIndex_ > 0, hasRight = selectedIndex_ + 1 < static_cast<int>(entries_.size());
+    const bool isAwake = !ContentAnimating();
+    const bool hasLeft = isAwake && selectedIndex_ > 0;
+    const bool hasRight = isAwake && selectedIndex_ + 1 < static_cast<int>(entries_.size());
     arrowActiveLeft->SetActive(hasLeft);
     arrowDisLeft->SetActive(!hasLeft);
     arrowActiveRight->SetActive(hasRight);
@@ -159,12 +161,14 @@ void DiaryTabPanel::ReadSelected() {
     const DiaryKey* const key = Selected();
     if (!key || Diary().IsRead(*key)) return;
     isReading_ = true;
+    UpdateArrows();
     HoldCounters(true);
     Diary().MarkRead(*key, {this, &DiaryTabPanel::OnReadSuccess}, {this, &DiaryTabPanel::OnReadFail});
 }
 
 void DiaryTabPanel::OnReadFail() {
     if (!std::exchange(isReading_, false)) return;
+    UpdateArrows();
     HoldCounters(false);
     LogWarning("Fail Read");
 }
@@ -197,6 +201,7 @@ Routine DiaryTabPanel::FlyReward(GenericAwardStructure award) {
 void DiaryTabPanel::OnRewardFlown() {
     if (!std::exchange(isRewarding_, false)) return;
     RefreshPhotos();
+    UpdateArrows();
     HoldCounters(false);
 }
 

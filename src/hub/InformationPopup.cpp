@@ -1,6 +1,7 @@
 #include "hub/InformationPopup.h"
 
 #include "board/screen/MergeMenu.h"
+#include "board/screen/level/LevelUpBox.h"
 #include "core/Wait.h"
 #include "economy/screen/bank/BankMenu.h"
 #include "engine/content/ComponentType.h"
@@ -38,11 +39,19 @@ void InformationPopup::Hide() {
 }
 
 void InformationPopup::Click() {
+    LeaveFor([] {
+        if (!Windows::IsOpen<MergeMenu>()) MainMenu::Get().OnPlayButtonClick();
+    });
+}
+
+void InformationPopup::GoToLevel() {
+    LeaveFor([] { Windows::Find<LevelUpBox>()->Show(); });
+}
+
+void InformationPopup::LeaveFor(Action next) {
     if (IsAnimating()) return;
     Hide();
-    Wait::ForSeconds(0.2, {this, [] {
-                               if (!Windows::IsOpen<MergeMenu>()) MainMenu::Get().OnPlayButtonClick();
-                           }});
+    Wait::ForSeconds(0.2, {this, std::move(next)});
 }
 
 }  // namespace hearth

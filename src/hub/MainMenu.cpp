@@ -138,7 +138,7 @@ void MainMenu::ShowMergeOrRewardsBox(const Shared<const ItemResource>& item) {
 }
 
 void MainMenu::ShowLevelNeeded(int level) {
-    const auto window = Windows::Find<InformationPopup>("LockQuest");
+    const auto window = Windows::Find<InformationPopup>(topMenu->CanLevelUp ? "LockQuestLevel" : "LockQuest");
     if (!window || Windows::IsOpen(window)) return;
     window->text->SetValue(std::to_string(level));
     window->Show();

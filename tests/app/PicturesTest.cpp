@@ -301,6 +301,11 @@ const std::pair<const char*, std::function<void()>> Screens[] = {
     {"energy offer", [] { Windows::Find<InstantOfferPopup>()->Show(); }},
     {"stars", [] { Windows::Find<InformationPopup>("StarInfo")->Show(); }},
     {"locked", [] { Hud::Get().ShowLevelNeeded(7); }},
+    {"locked, and the next level is ready",
+     [] {
+         TopMenu::Get().CanLevelUp = true;
+         Hud::Get().ShowLevelNeeded(7);
+     }},
     {"captcha",
      [] { Windows::Find<CaptchaPopup>()->Show(Localization::Get().Translate("StartFromScratch"), nullptr); }},
     {"test account", [] { Windows::Find<TestSignInBox>()->Show([](const std::string&) {}); }},

@@ -118,6 +118,12 @@ const Window AllWindows[] = {
     {"settings", [] { Windows::Find<SettingsMenu>()->Show(); }, "SettingsMenu/Panel/Close"},
     {"stars", [] { Windows::Find<InformationPopup>("StarInfo")->Show(); }, "StarInfo/Panel/Close"},
     {"a locked quest", [] { Hud::Get().ShowLevelNeeded(7); }, "LockQuest/Panel/Close"},
+    {"a locked quest when the next level is ready",
+     [] {
+         TopMenu::Get().CanLevelUp = true;
+         Hud::Get().ShowLevelNeeded(7);
+     },
+     "LockQuestLevel/Panel/Close"},
     {"confirmation", [] { Windows::Find<ConfirmationPopup>()->Show("", "", "", nullptr); }, "Accept"},
     {"captcha", [] { Windows::Find<CaptchaPopup>()->Show("", nullptr); }, "Cancel"},
     {"a test account", [] { Windows::Find<TestSignInBox>()->Show([](const std::string&) {}); }, "Cancel"},

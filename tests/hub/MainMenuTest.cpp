@@ -3,6 +3,7 @@
 #include <boost/mp11/algorithm.hpp>
 
 #include "board/screen/info/RecipeInfoBox.h"
+#include "board/screen/level/LevelUpBox.h"
 #include "data/model/CurrentBoardContext.h"
 #include "data/resources/ResourceManager.h"
 #include "economy/screen/energy/EnergyPurchaseMenu.h"
@@ -94,6 +95,21 @@ TEST(MainMenuTest, WhatComesBackToTheEdgesIsSeenBeforeItTakesTaps) {
     EXPECT_FALSE(canTap());
     shell.Run(0.1);
     EXPECT_TRUE(canTap());
+}
+
+TEST(MainMenuTest, ALockedRepairLeadsToTheBoardOrToTheLevelThatIsReady) {
+    for (const bool isLevelReady : {false, true}) {
+        SCOPED_TRACE(isLevelReady);
+        OnlineGame game;
+        game.Run(1);
+        TopMenu::Get().CanLevelUp = isLevelReady;
+        game.menu->ShowLevelNeeded(7);
+        game.Run(1);
+        game.TapOn("Go");
+        game.Run(2);
+        EXPECT_EQ(Windows::IsOpen<LevelUpBox>(), isLevelReady);
+        EXPECT_EQ(Windows::IsOpen<MergeMenu>(), !isLevelReady);
+    }
 }
 
 TEST(MainMenuTest, AnExplanationClearsTheEdgesWhileItIsOpen) {

@@ -263,7 +263,7 @@ TEST(Pass, HasAPlainerWindowToo) {
     game.ExpectAtRest();
 }
 
-// The player is led home, or where there is none, to the main board.
+// The player is led home, or where there is none, to the main board, and hears why.
 TEST(Pass, EndsWithItsBoardOrItsWindowOpen) {
     for (const bool isInPass : {false, true})
         for (const bool hasHome : {false, true}) {
@@ -272,7 +272,11 @@ TEST(Pass, EndsWithItsBoardOrItsWindowOpen) {
             GameSettings::IsVisibleMeta = hasHome;
             if (isInPass) game.OpenPass();
             game.Event()->finish = static_cast<int>(GameRegister::Get<ServerClock>().Now()) + 2;
-            game.Run(6);
+            game.Run(3.5);
+            const auto words = game.menu->popupMessage->Object().GetAllBelow<Toast>();
+            ASSERT_EQ(words.size(), 1u);
+            EXPECT_EQ(words[0]->Object().GetBelow<Text>()->GetText(), Localization::Get().Translate("EventEnded"));
+            game.Run(2.5);
             EXPECT_TRUE(GameRegister::Get<CurrentBoardContext>().IsMainBoard());
             EXPECT_EQ(game.window.IsActive(), !hasHome);
             EXPECT_FALSE(game.popup.IsActiveAndEnabled());

@@ -4,6 +4,7 @@
 #include "board/screen/MergeMenu.h"
 #include "board/screen/tasks/TasksPanel.h"
 #include "core/GameRegister.h"
+#include "core/LocalizedText.h"
 #include "core/Wait.h"
 #include "core/time/DurationFormatter.h"
 #include "data/model/CurrentBoardContext.h"
@@ -14,6 +15,7 @@
 #include "events/screen/ToggleBoardCell.h"
 #include "events/screen/pass/BattlePassPopup.h"
 #include "events/screen/race/BoardLessEventPopup.h"
+#include "notices/PopupMessage.h"
 #include "notices/ShopScreens.h"
 #include "quests/rules/QuestManager.h"
 #include "story/tutorial/screen/EventTutorialLauncher.h"
@@ -45,7 +47,7 @@ void ShowOnButton(const Ref<CommonCell>& button, const Shared<GameBoardParams>& 
     button->Label->SetText(time);
 }
 
-// The player is on the board of an event that is over, or in a window that took its place.
+// The player is on the board of an event that is over, or in a window that took its place, and hears why that goes.
 void LeaveEndedBoard() {
     const CurrentBoardContext& current = GameRegister::Get<CurrentBoardContext>();
     if (current.IsMainBoard() || Events().IsActive(current.BoardId)) return;
@@ -53,6 +55,9 @@ void LeaveEndedBoard() {
         pass->HideCore();
     else if (const auto board = Windows::Find<MergeMenu>(); Windows::IsOpen(board))
         board->Hide();
+    else
+        return;
+    GameRegister::Get<PopupMessage>().Show(LocalizedText::Localize("EventEnded"));
 }
 
 }  // namespace

@@ -162,6 +162,8 @@ TEST_F(EventsTest, PayWhatWasReachedOnce) {
 // An event ends while the player is away. Of two levels only the first one's free award was taken. What the pass adds
 // is for whoever has paid it.
 TEST_F(EventsTest, WhatWasReachedAndNotTakenComesWithALetter) {
+    ReplaceFile(content / "rules/gifts.json", "[]");  // other letters bring crystals, too
+    Restart();
     for (const bool hasPass : {true, false}) {
         SCOPED_TRACE(hasPass);
         WaitFor(Fair);

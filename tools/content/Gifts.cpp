@@ -10,6 +10,7 @@ namespace hearth {
 void CheckGifts(Tables& tables) {
     const server::Content& content = tables.content;
     const std::size_t letterRoom = InLayout<CompensationPopup>("letter").rewardsPanel->ShownCells().size();
+    bool isAnotherFirst = false;
     for (const auto& gift : tables.Rows("gifts", tables.rules.gifts)) {
         if (!gift->Letter().empty()) tables.NeedRoom(gift, gift->awards, letterRoom);
         gift.Expect(Has(content.Awards(gift->awards), AssetKind::ITEM, &GenericAwardStructure::assetKind),
@@ -17,6 +18,9 @@ void CheckGifts(Tables& tables) {
         tables.NeedLevel(gift, gift->fromLevel);
         gift.Expect(gift->duringEvent == 0 || Has(tables.rules.events, gift->duringEvent, &server::EventBoard::boardId),
                     "there is no event {0}", gift->duringEvent);
+        gift.Expect(gift->duringEvent == 0 || !isAnotherFirst,
+                    "other letters stand before it, and it would come when the event is well under way");
+        isAnotherFirst |= gift->duringEvent == 0 && !gift->Letter().empty();
         gift.Expect(gift->messageEn.empty() == gift->messageRu.empty(), "its letter is there in one language only");
         if (!gift->messageLocKey.empty()) tables.NeedText(gift, gift->messageLocKey);
         gift.Expect(gift->Letter().empty() || tables.IsFirst("letter " + gift->Letter()),

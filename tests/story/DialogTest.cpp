@@ -101,6 +101,24 @@ TEST_F(DialogTest, NextIsNeverBlocked) {
     }
 }
 
+// But not one that was meant for what was there before.
+TEST_F(DialogTest, ATapOnTheWordsBringsTheNextLine) {
+    resources.RegisterDialogs(
+        {{.id = 1, .nextId = 2, .person1 = "Katy", .orator = 1}, {.id = 2, .person1 = "Katy", .orator = 1}});
+    const auto tapWords = [&] { shell.TapOn("DialogBox/All/Cloud/Line"); };
+    Show(1);
+    shell.Run(0.15);
+    tapWords();
+    shell.Run(1);
+    EXPECT_EQ(Seen(), "KatyNormal! - Dialog/1");
+    tapWords();
+    shell.Run(1);
+    EXPECT_EQ(Seen(), "KatyNormal! - Dialog/2");
+    tapWords();
+    shell.Run(1);
+    EXPECT_EQ(closed, 1);
+}
+
 // Whoever taps before both have come in.
 TEST_F(DialogTest, NobodySaysTheWordsOfAnother) {
     resources.RegisterDialogs({{.id = 1, .nextId = 2, .person1 = "Katy", .person2 = "Grandpa", .orator = 1},

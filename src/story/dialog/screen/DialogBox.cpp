@@ -8,6 +8,7 @@
 #include "engine/scene/TransformTweens.h"
 #include "engine/system/Localization.h"
 #include "engine/ui/GraphicTweens.h"
+#include "engine/ui/Pointers.h"
 #include "quests/rules/QuestScene.h"
 #include "story/dialog/screen/PersonInfo.h"
 #include "ui/helpers/SpriteStore.h"
@@ -62,6 +63,7 @@ void DialogBox::Show(const Quest& quest, const Line& firstLine, OnClosed onClose
     text->GetTransform().SetLocalScale(1);
     text->SetText(Translate(Format("Dialog/{0}", line_->id)));
     Object().SetActive(true);
+    Pointers::Get().ForgiveHaste(Object());
     Change(Appear());
 }
 

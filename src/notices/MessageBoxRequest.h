@@ -15,6 +15,7 @@ struct MessageBoxRequest {
     bool doNotCloseByBackground = false;  // of two buttons
     bool closeOnAnyTap = false;           // of one: there is no button, and a tap anywhere closes it
     bool mustBeAnswered = false;          // only its buttons close it
+    bool takesAway = false;               // for good: OK is red
     std::string topic;                    // by which it can be withdrawn
 };
 

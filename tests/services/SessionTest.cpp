@@ -81,6 +81,17 @@ TEST_F(ProgressWipeTest, ARefusalChangesNothing) {
     EXPECT_FALSE(device.hasQuit);
 }
 
+TEST_F(ProgressWipeTest, OnlyWhatTakesAllAwayIsRed) {
+    for (const int remaining : {1, 0}) {
+        profile.wipesRemaining = remaining;
+        GameRegister::Get<ProgressWipeService>().StartWipe();
+        shell.Run(1);
+        EXPECT_EQ(TestShell::Find("Ok")->Get<Image>()->GetSprite()->Name(), remaining ? "button_red" : "button_green");
+        shell.Back();
+        shell.Run(2);
+    }
+}
+
 TEST_F(ProgressWipeTest, TheGameKnowsForHowLongThePlayerHasBeenOne) {
     profile.SetId(0);
     Reply([](const GameRequest&) -> Answer {

@@ -158,14 +158,12 @@ Routine ConnectionStatusPresenter::MonitorInitialSync(Ref<Component> host) {
 }
 
 void ConnectionStatusPresenter::OfferNewGame(Ref<Component> host) {
-    const auto ask = [](std::string_view term, Callback<void(bool)> onResult, std::string yes, std::string no) {
-        GameRegister::Get<MessageBoxService>().Show({.title = LocalizedText::Localize("Attention"),
-                                                     .text = LocalizedText::Localize(term),
-                                                     .onResult = std::move(onResult),
-                                                     .okText = std::move(yes),
-                                                     .cancelText = std::move(no),
-                                                     .mustBeAnswered = true,
-                                                     .topic = NoServer});
+    const auto ask = [](std::string_view term, MessageBoxRequest request) {
+        request.title = LocalizedText::Localize("Attention");
+        request.text = LocalizedText::Localize(term);
+        request.mustBeAnswered = true;
+        request.topic = NoServer;
+        GameRegister::Get<MessageBoxService>().Show(std::move(request));
     };
     const auto onSure = [this, host](bool isSure) {
         if (isSure) ProgressWipeService::WipeDevice();
@@ -173,10 +171,11 @@ void ConnectionStatusPresenter::OfferNewGame(Ref<Component> host) {
     };
     const auto onChoice = [=, this](bool waits) {
         if (waits) return StartMonitoringInitialSyncOutcome(*host);
-        ask("WipeWarning", {host.Get(), onSure}, {}, {});
+        ask("WipeWarning", {.onResult = {host.Get(), onSure}, .takesAway = true});
     };
-    ask("GameUnknown", {host.Get(), onChoice}, LocalizedText::Localize("Retry"),
-        LocalizedText::Localize("StartFromScratch"));
+    ask("GameUnknown", {.onResult = {host.Get(), onChoice},
+                        .okText = LocalizedText::Localize("Retry"),
+                        .cancelText = LocalizedText::Localize("StartFromScratch")});
 }
 
 }  // namespace hearth

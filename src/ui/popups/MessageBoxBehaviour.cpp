@@ -56,6 +56,8 @@ void MessageBoxBehaviour::DisplayRequest() {
     if (exitButton_) exitButton_->SetActive(isChoice && !request.mustBeAnswered);
     cancel_->Object().SetActive(isChoice);
     okBtn_->SetInteractable(true);
+    okBtn_->Object().Get<Image>()->SetSprite(request.takesAway ? "button_red" : "button_green");
+    okBtnText_->SetStyle(request.takesAway ? "OnRed" : "OnGreen");
     background_->donNotClose = !isChoice || request.doNotCloseByBackground || request.mustBeAnswered;
     Open();
 }

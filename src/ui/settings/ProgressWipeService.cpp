@@ -34,9 +34,10 @@ void ProgressWipeService::StartWipe() {
     MessageBoxService& box = GameRegister::Get<MessageBoxService>();
     const std::string title = LocalizedText::Localize("Attention");
     if (profile_.wipesRemaining <= 0) return box.ShowMessage(title, LocalizedText::Localize("WipeLimitExhausted"));
-    box.ShowChoice(title, LocalizedText::Localize("WipeWarning"), [this](bool isYes) {
+    const auto onResult = [this](bool isYes) {
         if (isYes) AskForCode();
-    });
+    };
+    box.Show({.title = title, .text = LocalizedText::Localize("WipeWarning"), .onResult = onResult, .takesAway = true});
 }
 
 void ProgressWipeService::AskForCode() {

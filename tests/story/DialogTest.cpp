@@ -111,9 +111,12 @@ TEST_F(DialogTest, ATapOnTheWordsBringsTheNextLine) {
     tapWords();
     shell.Run(1);
     EXPECT_EQ(Seen(), "KatyNormal! - Dialog/1");
-    tapWords();
+    for (int i = 0; i < 3; ++i) {
+        tapWords();
+        shell.Run(0.1);
+    }
     shell.Run(1);
-    EXPECT_EQ(Seen(), "KatyNormal! - Dialog/2");
+    EXPECT_EQ(Seen(), "KatyNormal! - Dialog/2") << "a line that nobody has read is gone";
     tapWords();
     shell.Run(1);
     EXPECT_EQ(closed, 1);

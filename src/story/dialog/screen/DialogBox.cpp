@@ -2,6 +2,7 @@
 
 #include "core/GameRegister.h"
 #include "data/resources/ResourceManager.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Guard.h"
 #include "engine/base/Log.h"
 #include "engine/content/ComponentType.h"
@@ -86,6 +87,11 @@ void DialogBox::OnNextClick() {
     Change(GoToNextLine());
 }
 
+void DialogBox::OnWordsClick() {
+    constexpr double ReadAfter = 0.4;  // seconds
+    if (!change_.IsRunning() && Clock::Get().UnscaledTime() >= wordsSince_ + ReadAfter) OnNextClick();
+}
+
 void DialogBox::CloseWindow(bool force) {
     if (force) onClosed_ = nullptr;
     if (!Object().IsSelfActive() || closing_.IsRunning()) return;
@@ -162,6 +168,7 @@ Routine DialogBox::SwapText() {
     ScaleTo(text->GetTransform(), 0, 0.1).Unscaled().Start();
     co_await Seconds(0.1);
     text->SetText(Translate(Format("Dialog/{0}", line_->id)));
+    wordsSince_ = Clock::Get().UnscaledTime();
     ScaleTo(text->GetTransform(), 1, 0.1).Unscaled().Start();
 }
 

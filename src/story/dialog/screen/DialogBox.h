@@ -21,8 +21,8 @@ class Text;
 // Next is never blocked: a press breaks off whatever still moves for the line before.
 class DialogBox final : public Component {
     BOOST_DESCRIBE_CLASS(DialogBox, (Component),
-                         (OnNextClick, OnSkipClick, text, cloudObject, cloudCanvas, tail, leftPerson, rightPerson,
-                          questItemIcon, questItemFX),
+                         (OnNextClick, OnWordsClick, OnSkipClick, text, cloudObject, cloudCanvas, tail, leftPerson,
+                          rightPerson, questItemIcon, questItemFX),
                          (), ())
 
 public:
@@ -48,6 +48,8 @@ public:
     void CloseWindow(bool force);
 
     void OnNextClick();
+    // Unless they have only just come: who taps twice has not read them.
+    void OnWordsClick();
     void OnSkipClick() { CloseWindow(false); }
 
 protected:
@@ -79,6 +81,7 @@ private:
     IsLast isLast_;
     std::string language_;
     float nameSize_ = 0;
+    double wordsSince_ = 0;
     RoutineHandle change_, closing_;
 };
 

@@ -112,8 +112,12 @@ private:
         const std::filesystem::path file = options.data / "key";
         std::string key = ReadOrLayAside(file).value_or("");
         if (IsKey(key)) return key;
-        // By its key an old copy of the folder is known to be this server's, should it come back later.
-        if (options.device) key = KeyIn(options.device->server);
+        // By its key an old copy of the folder is known to be this server's, should it come back later. But where there
+        // are players, the device may have come from another server.
+        std::error_code isMissing;
+        const bool hasPlayers = std::filesystem::directory_iterator(options.data / "players", isMissing) !=
+                                std::filesystem::directory_iterator();
+        if (options.device && !hasPlayers) key = KeyIn(options.device->server);
         if (!IsKey(key)) key = server::RandomKey();
         ReplaceFile(file, key);
         return key;

@@ -11,7 +11,6 @@
 #include "WholeGame.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
-#include "engine/scene/Scene.h"
 #include "engine/system/outside/LocalAdMediation.h"
 #include "engine/system/outside/OutsideServices.h"
 #include "engine/ui/Button.h"

@@ -26,7 +26,6 @@
 #include "quests/rules/QuestManager.h"
 #include "quests/scene/QuestMarker.h"
 #include "quests/scene/SceneQuestManager.h"
-#include "quests/screen/cells/MetaCell.h"
 #include "ui/hud/Hud.h"
 #include "ui/hud/ScreenStateQuery.h"
 #include "ui/popups/Windows.h"

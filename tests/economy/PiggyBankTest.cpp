@@ -85,6 +85,21 @@ TEST(PiggyBank, FillsByOrdersAndIsEmptied) {
     game.ExpectAtRest();
 }
 
+TEST(PiggyBank, IsAtHomeAgainWhenTheBoardWasLeftMeanwhile) {
+    PiggyBank game;
+    game.ReachLevel2();
+    game.CardOf(Tools2)->CompleteClick();
+    SceneObject& card = game.card->movementContainer->Object();
+    for (int moment = 0; moment < 40 && card.IsBelow(game.card->Object()); ++moment) game.Run(0.1);
+    ASSERT_FALSE(card.IsBelow(game.card->Object()));
+    game.window.InstantHide();
+    game.Run(1);
+    game.OpenBoard();
+    game.Run(3);
+    EXPECT_TRUE(card.IsBelow(game.card->Object()));
+    EXPECT_TRUE(card.Get<CanvasGroup>()->BlocksPointer());
+}
+
 // It comes to the edge of the strip to be fed, and lies over them there.
 TEST(PiggyBank, IsNotInTheWayOfTheNextOrder) {
     for (const double wait : {1.5, 2.5}) {

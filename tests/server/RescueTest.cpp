@@ -50,7 +50,8 @@ protected:
 
 TEST_F(RescueTest, WhateverOneHasLostTheOtherStillHas) {
     constexpr int Refused = -1, New = 0;
-    const std::string here = address, far = "https://hearthfold.example/0123/", other = "http://127.0.0.1:1/0123/";
+    const std::string here = address, far = "https://hearthfold.example/0123/",
+                      other = "http://127.0.0.1:1/" + std::string(64, '7') + "/";
     const struct {
         const char* what;
         int server;                        // the stars that it knows of; 0: its folder is gone
@@ -76,6 +77,7 @@ TEST_F(RescueTest, WhateverOneHasLostTheOtherStillHas) {
         {"both folders", 0, {}, 0, "3", "", New},
         {"nothing: there is another game elsewhere", 10, {}, 20, "1", far, 10},
         {"nothing: there is another game with another server here", 10, {}, 20, "1", other, 10},
+        {"the server's key: there is another game with another server here", 10, {"key"}, 20, "1", other, 10},
         {"nothing: the game is elsewhere", 0, {}, 20, "1", far, Refused},
     };
     for (const auto& c : cases) {
@@ -83,8 +85,10 @@ TEST_F(RescueTest, WhateverOneHasLostTheOtherStillHas) {
         server.reset();
         fs::remove_all(folder);
         if (c.server) fs::copy(kept / std::to_string(c.server), folder, fs::copy_options::recursive);
-        for (const std::string id : c.without)
-            for (const char* const file : {".json", ".json.before"}) fs::remove(folder / "players" / (id + file));
+        for (const std::string name : c.without) {
+            fs::remove(folder / name);
+            for (const char* const file : {".json", ".json.before"}) fs::remove(folder / "players" / (name + file));
+        }
         device = DeviceWith(c.device, c.from, c.name);
         Restart();
         TestPlayer katy(*server, device->accountId, device->device), rita(*server, "DESKTOP-2", "d2");

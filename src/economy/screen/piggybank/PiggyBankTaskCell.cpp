@@ -61,6 +61,11 @@ void PiggyBankTaskCell::OnClick() {
     Windows::Find<PiggyBankPopup>()->Show();
 }
 
+// Whoever fed it at the edge of the strip may have been stopped.
+void PiggyBankTaskCell::OnDisabled() {
+    if (movementContainer && !movementContainer->Object().IsBelow(Object())) MoveToCell();
+}
+
 // --- What an order has put in ---
 
 Routine PiggyBankTaskCell::FlyIn(Vector3 from, RectTransform& strip) {

@@ -37,6 +37,9 @@ public:
     Routine FlyIn(Vector3 from, RectTransform& strip) override;
     void OnClick();
 
+protected:
+    void OnDisabled() override;
+
 private:
     void RefreshView();
     void AnimateProgress(int amount);

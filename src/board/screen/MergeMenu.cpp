@@ -45,7 +45,6 @@
 #include "ui/helpers/UiUtils.h"
 #include "ui/hud/AppMenu.h"
 #include "ui/hud/Hud.h"
-#include "ui/hud/ScreenStateQuery.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/BackActionRegistry.h"
 #include "ui/popups/ExitConfirmation.h"
@@ -442,16 +441,8 @@ void MergeMenu::PlaceCells() {
         slot->ItemCell()->Rect().SetAnchoredPosition(way.Apply(slot->GetTransform().LocalPosition().Flat()) - middle);
 }
 
-void MergeMenu::OrderFlights() {
-    constexpr int aboveTheScreen = 10;
-    const bool isUnderWindow = GameRegister::Get<ScreenStateQuery>().IsAnyWindowOpen();
-    if (Flying->HasOwnOrder() == !isUnderWindow) return;
-    isUnderWindow ? Flying->FollowTree() : Flying->SetOrder(aboveTheScreen);
-}
-
 void MergeMenu::OnFrame() {
     PlaceCells();
-    OrderFlights();
     Prompt->SetActive(std::ranges::none_of(Calls, [](const auto& call) { return call->IsActiveAndEnabled(); }));
     GameRegister::Get<MergeHintController>().Tick(static_cast<float>(Clock::Get().Step()));
 }

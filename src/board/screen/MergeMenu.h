@@ -15,7 +15,6 @@ namespace hearth {
 class BaseTooltip;
 class BoardGuest;
 class BubblesLayer;
-class Canvas;
 class InfoPanel;
 class InventoryPanel;
 class NotificationLabel;
@@ -54,7 +53,7 @@ public:
     Ref<SceneObject> slotCell;          // the original of all slots
     Ref<ObjectPool> ItemCellsPool;
     Ref<SceneObject> ItemCellsContainer;
-    Ref<Canvas> Flying;  // what is on its way, above the top bar and the panels, but below every window
+    Ref<SceneObject> Flying;               // what is on its way: above all else here
     std::vector<Ref<SlotCell>> SlotCells;  // by the number of their cell
     Ref<SimpleSlotCell> RewardSlot;        // the newest item of the inbox
     Ref<hearth::BubblesLayer> BubblesLayer;
@@ -204,7 +203,6 @@ private:
     void OnRewardSlotClick(int ix);
     Ref<ItemCell> CellAt(int ix) const;
     bool IsCompletingTask() const;
-    void OrderFlights();
 
     bool isInitialised_ = false;
     std::optional<float> boardHeight_;  // where the layout hangs it

@@ -12,7 +12,6 @@
 #include "engine/draw/Screen.h"
 #include "engine/physics/PhysicsBody.h"
 #include "engine/scene/TransformTweens.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/GraphicTweens.h"
 #include "engine/ui/Image.h"
@@ -48,7 +47,7 @@ void MergeMenu::ReturnItemCell(SceneObject& cell) {
 }
 
 RectTransform& MergeMenu::CreateItemCellCopy() {
-    return SpawnItemCell(Flying->Object()).Rect();
+    return SpawnItemCell(*Flying).Rect();
 }
 
 RectTransform& MergeMenu::CreateItemCellCopy(const Shared<GridItem>& item) {

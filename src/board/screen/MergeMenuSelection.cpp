@@ -13,7 +13,6 @@
 #include "engine/animation/Animator.h"
 #include "engine/scene/Transform.h"
 #include "engine/sound/Sounds.h"
-#include "engine/ui/Canvas.h"
 #include "ui/helpers/GuiConfigsInfo.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/widgets/CommonButton.h"

@@ -38,15 +38,17 @@ Grip GripOf(const Fingers& fingers) {
     return grip;
 }
 
+// As near to the value as the range allows; its middle when so much room is needed that nothing is free.
+float Held(float value, float low, float high, float room) {
+    return high - low <= 2 * room ? (low + high) / 2 : std::clamp(value, low + room, high - room);
+}
+
 }  // namespace
 
 Vector2 WorldCamera::Middle() const {
-    const Vector2 screen = Screen::Get().Size(), middle = (from_ + to_) * 0.5f;
-    if (!target_) return middle;
-    const Vector2 room = (to_ - from_) * 0.5f - Vector2{halfHeight_ * screen.x / screen.y, halfHeight_};
-    const Vector2 free = {std::max(room.x, 0.0f), std::max(room.y, 0.0f)};
-    const Vector2 wanted = target_->Position().Flat() - middle;
-    return middle + Vector2{std::clamp(wanted.x, -free.x, free.x), std::clamp(wanted.y, -free.y, free.y)};
+    const Vector2 wanted = target_ ? target_->Position().Flat() : (from_ + to_) * 0.5f, screen = Screen::Get().Size();
+    return {Held(wanted.x, from_.x, to_.x, halfHeight_ * screen.x / screen.y),
+            Held(wanted.y, from_.y, to_.y, halfHeight_)};
 }
 
 Matrix WorldCamera::SceneToPixels() const {
@@ -161,13 +163,12 @@ void WorldCamera::MoveBy(Vector2 scene) {
 void WorldCamera::ZoomBy(float factor, Vector2 pixel) {
     zoom_.Stop();
     const Vector2 there = ToScene(pixel);
-    const float before = halfHeight_, farthest = Farthest();
+    const float before = std::max(halfHeight_, farthest_), farthest = Farthest();
     halfHeight_ = std::clamp(halfHeight_ * factor, nearest_, farthest);
     MoveBy(there - ToScene(pixel));
-    if (halfHeight_ <= std::max(before, farthest_)) return;
     // Whoever steps back for the overview gets all of it, wherever they have looked before.
-    const float share = (halfHeight_ - std::max(before, farthest_)) / (farthest - std::max(before, farthest_));
-    MoveBy({((from_.x + to_.x) / 2 - Middle().x) * share, 0});
+    if (halfHeight_ > before)
+        MoveBy({((from_.x + to_.x) / 2 - Middle().x) * (halfHeight_ - before) / (farthest - before), 0});
 }
 
 }  // namespace hearth

@@ -6,9 +6,7 @@
 #include "engine/system/Preferences.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Interface.h"
-#include "hub/InformationPopup.h"
 #include "quests/screen/cells/MetaCell.h"
-#include "ui/settings/SettingsMenu.h"
 #include "ui/widgets/TrackingTooltip.h"
 
 namespace hearth {
@@ -108,28 +106,14 @@ TEST(BubbleView, BurstsAndLandsOnTheBoard) {
 }
 
 // Its time may be up while the player looks at something else, which may also have opened meanwhile.
-TEST(BubbleView, WhatComesOutOfItFliesBelowEveryWindow) {
+TEST(BubbleView, WhatComesOutOfItFliesAboveThePanelsAndBelowEveryWindow) {
     BubbleShell shell;
-    const auto fliesAboveAll = [&] {
-        for (const Ref<SceneObject>& cell : shell.window.ItemCellsPool->ActiveObjects())
-            if (cell->GetAbove<Canvas>()->HasOwnOrder()) return true;
-        return false;
-    };
-    const auto burst = [&] {
-        shell.board.ReleaseBubble(shell.player.bubbles.at(0)->uid, "TOOLS_1", false);
-        shell.Run(0.1);
-    };
-    burst();
-    EXPECT_TRUE(fliesAboveAll()) << "on its way to the inbox it crosses the panels";
-    Windows::Find<SettingsMenu>()->Show();
+    shell.board.ReleaseBubble(shell.player.bubbles.at(0)->uid, "TOOLS_1", false);
     shell.Run(0.1);
-    EXPECT_FALSE(fliesAboveAll());
-    shell.Run(1);
-    shell.Back();
-    shell.Run(1);
-    Windows::Find<InformationPopup>("StarInfo")->Object().SetActive(true);
-    burst();
-    EXPECT_FALSE(fliesAboveAll());
+    const SceneObject& flying = *shell.window.Flying;
+    ASSERT_EQ(flying.ChildCount(), 1);
+    EXPECT_EQ(flying.SiblingIndex(), flying.Parent()->ChildCount() - 1);
+    EXPECT_FALSE(flying.Child(0).GetAbove<Canvas>()->HasOwnOrder()) << "windows come later, and so above it";
 }
 
 }  // namespace

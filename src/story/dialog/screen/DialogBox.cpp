@@ -2,7 +2,6 @@
 
 #include "core/GameRegister.h"
 #include "data/resources/ResourceManager.h"
-#include "engine/base/Clock.h"
 #include "engine/base/Guard.h"
 #include "engine/base/Log.h"
 #include "engine/content/ComponentType.h"
@@ -88,8 +87,7 @@ void DialogBox::OnNextClick() {
 }
 
 void DialogBox::OnWordsClick() {
-    constexpr double ReadAfter = 0.4;  // seconds
-    if (!change_.IsRunning() && Clock::Get().UnscaledTime() >= wordsSince_ + ReadAfter) OnNextClick();
+    if (!change_.IsRunning()) OnNextClick();
 }
 
 void DialogBox::CloseWindow(bool force) {
@@ -137,6 +135,7 @@ Routine DialogBox::GoToNextLine() {
     co_await SwitchPersons();
     co_await SwapText();
     co_await BringQuestItem();
+    co_await Seconds(0.4);  // until then nobody can have read the words
 }
 
 // One side after the other. When the speaker is a new one, the old words go at once.
@@ -168,7 +167,6 @@ Routine DialogBox::SwapText() {
     ScaleTo(text->GetTransform(), 0, 0.1).Unscaled().Start();
     co_await Seconds(0.1);
     text->SetText(Translate(Format("Dialog/{0}", line_->id)));
-    wordsSince_ = Clock::Get().UnscaledTime();
     ScaleTo(text->GetTransform(), 1, 0.1).Unscaled().Start();
 }
 

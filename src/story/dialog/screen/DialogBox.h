@@ -48,7 +48,7 @@ public:
     void CloseWindow(bool force);
 
     void OnNextClick();
-    // Unless they have only just come: who taps twice has not read them.
+    // Not while they change: who taps twice has not read them.
     void OnWordsClick();
     void OnSkipClick() { CloseWindow(false); }
 
@@ -81,7 +81,6 @@ private:
     IsLast isLast_;
     std::string language_;
     float nameSize_ = 0;
-    double wordsSince_ = 0;
     RoutineHandle change_, closing_;
 };
 

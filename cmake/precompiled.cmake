@@ -24,18 +24,15 @@ endfunction()
 precompile(precompiled_headers boost/describe.hpp)
 add_custom_target(precompiled DEPENDS $<TARGET_OBJECTS:precompiled_headers>)
 
-# Under the sanitizers the tests themselves are compiled as fast as they can be: that halves their time, and what they
-# test is compiled as before.
-if(HEARTHFOLD_SANITIZE)
-    # GoogleTest isn't the last one: only what that includes counts as a system header, with no warnings of its own.
-    precompile(precompiled_for_tests boost/describe.hpp gtest/gtest.h)
-    target_link_libraries(precompiled_for_tests PRIVATE GTest::gtest)
-    target_compile_options(precompiled_for_tests PRIVATE -O0)
-    add_dependencies(precompiled precompiled_for_tests)
-    set(test_options -O0 ${precompiled_for_tests_use})
-    # Of what both compile the first one is linked: with the libraries first the tests run twice as fast.
-    set(CMAKE_CXX_LINK_EXECUTABLE "<CMAKE_CXX_COMPILER> <FLAGS> <CMAKE_CXX_LINK_FLAGS> <LINK_FLAGS> <LINK_LIBRARIES> \
+# The tests themselves are compiled as fast as they can be: that halves their time, and what they test is compiled as
+# ever.
+# GoogleTest isn't the last one: only what that includes counts as a system header, with no warnings of its own.
+precompile(precompiled_for_tests boost/describe.hpp gtest/gtest.h)
+target_link_libraries(precompiled_for_tests PRIVATE GTest::gtest)
+target_compile_options(precompiled_for_tests PRIVATE -O0)
+set(test_options -O0 ${precompiled_for_tests_use})
+# Of what both compile the first one is linked: with the libraries first the tests run twice as fast.
+set(CMAKE_CXX_LINK_EXECUTABLE "<CMAKE_CXX_COMPILER> <FLAGS> <CMAKE_CXX_LINK_FLAGS> <LINK_FLAGS> <LINK_LIBRARIES> \
 <OBJECTS> -o <TARGET>")
-endif()
 
 add_compile_options(${precompiled_headers_use})

@@ -24,6 +24,7 @@ function(hearthfold_tests name)
     endforeach()
     hearthfold_program(${name} SOURCES ${sources} LIBRARIES ${ARG_LIBRARIES} GTest::gtest_main)
     target_compile_options(${name} PRIVATE ${test_options})
+    add_dependencies(${name} precompiled_for_tests)
     # Many tests run faster in parts, side by side.
     if(NOT ARG_PARTS)
         set(ARG_PARTS 1)
@@ -39,12 +40,13 @@ endfunction()
 hearthfold_tests(test_base FOLDERS engine/base engine/record LIBRARIES engine_base)
 hearthfold_tests(test_engine FOLDERS engine/frame engine/scene engine/system engine/ui engine/draw engine/sound engine/physics engine/content engine/animation engine/world
                  LIBRARIES engine PkgConfig::HTTPLIB)
+add_dependencies(test_engine sounds)
 hearthfold_tests(test_protocol FOLDERS protocol LIBRARIES protocol)
 hearthfold_tests(test_server FOLDERS server LIBRARIES server PARTS 2)
 hearthfold_tests(test_core FOLDERS core LIBRARIES game)
 hearthfold_tests(test_game FOLDERS net data ui board quests location story economy events services hub
-                 LIBRARIES game server PARTS 6)
-hearthfold_tests(test_app FOLDERS app LIBRARIES start PARTS 8)
+                 LIBRARIES game server PARTS 16)
+hearthfold_tests(test_app FOLDERS app LIBRARIES start PARTS 24)
 add_dependencies(test_app hearthfold)  # some of them play the program itself
 
 # Whoever plays on a train has the game's own server and no network. Where a machine can't pretend that, it is skipped.
@@ -65,10 +67,13 @@ if(HEARTHFOLD_FUZZ)
     target_link_options(fuzz_framing PRIVATE -fsanitize=fuzzer)
 endif()
 
-# Measurements, each beside the bare cost of what cannot be avoided.
+# What the sanitizers don't change needs no second look.
 if(HEARTHFOLD_SANITIZE)
-    return()  # it would be that of the sanitizers
+    return()
 endif()
+add_test(NAME code_layout COMMAND tools/format --check WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+
+# Measurements, each beside the bare cost of what cannot be avoided.
 hearthfold_program(bench_json SOURCES bench/JsonBench.cpp LIBRARIES protocol benchmark::benchmark_main)
 hearthfold_program(bench_layouts SOURCES bench/LayoutBench.cpp LIBRARIES engine benchmark::benchmark_main)
 hearthfold_program(bench_engine SOURCES bench/EngineBench.cpp LIBRARIES engine benchmark::benchmark_main)

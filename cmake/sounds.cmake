@@ -1,5 +1,5 @@
-# Renders the scores of content/sounds into the build folder, each when it or the instruments have changed.
-set(HEARTHFOLD_SOUNDS ${CMAKE_BINARY_DIR}/sounds)
+# Renders the scores of content/sounds, each when it or the instruments have changed. All build folders share the sounds.
+set(HEARTHFOLD_SOUNDS ${CMAKE_SOURCE_DIR}/build/sounds)
 set(rendered)
 file(GLOB_RECURSE scores CONFIGURE_DEPENDS content/sounds/*.sco)
 foreach(score ${scores})

@@ -36,6 +36,12 @@ struct PiggyBank : OnlineGame {
         Windows::Find<LevelUpBox>()->HandleCancelClick();
         Run(1);
     }
+    // So wide an order leaves only the next one in sight.
+    void PushBeyondTheEdge() {
+        RectTransform& order = CardOf(Tools3)->Object().Rect();
+        order.SetSize({1100, order.Height()});
+        Run(0.1);
+    }
     void HandIn(int order) {
         CardOf(order)->CompleteClick();
         Run(8);
@@ -88,6 +94,7 @@ TEST(PiggyBank, FillsByOrdersAndIsEmptied) {
 TEST(PiggyBank, IsAtHomeAgainWhenTheBoardWasLeftMeanwhile) {
     PiggyBank game;
     game.ReachLevel2();
+    game.PushBeyondTheEdge();
     game.CardOf(Tools2)->CompleteClick();
     SceneObject& card = game.card->movementContainer->Object();
     for (int moment = 0; moment < 40 && card.IsBelow(game.card->Object()); ++moment) game.Run(0.1);
@@ -106,14 +113,14 @@ TEST(PiggyBank, IsNotInTheWayOfTheNextOrder) {
         SCOPED_TRACE(wait);
         PiggyBank game;
         game.ReachLevel2();
+        game.PushBeyondTheEdge();
         game.CardOf(Tools2)->CompleteClick();
         const RectTransform& card = *game.card->movementContainer;
         for (int moment = 0; moment < 40 && card.Object().IsBelow(game.card->Object()); ++moment) game.Run(0.1);
         game.Run(wait);
-        const RectTransform& button = game.CardOf(TwoOfTools2)->completeBtn->Rect();
-        const Vector2 covered{card.Position().x - card.Width() / 2 + 10, button.Position().y};
-        ASSERT_TRUE(card.ContainsWorldPoint(covered) && button.ContainsWorldPoint(covered));
-        game.Tap(covered);
+        const Vector2 button = game.CardOf(TwoOfTools2)->completeBtn->GetTransform().Position().Flat();
+        ASSERT_TRUE(card.ContainsWorldPoint(button));
+        game.Tap(button);
         game.Run(8);
         EXPECT_FALSE(game.popup.IsActiveAndEnabled());
         EXPECT_FALSE(game.CardOf(TwoOfTools2)) << "it is handed in";

@@ -62,9 +62,14 @@ struct Shopper {
     explicit Shopper(double startsAt = 0)
         : game({.tables = MakeTables(DataFolder() / "tables"), .startsAt = startsAt}) {}
 
-    void Tap(const SceneObject& target, bool isTwice = false) {
-        game.Tap(target);
-        if (isTwice) game.Tap(target);
+    // A finger that trembles taps at once again, and once more when the answer is there.
+    void Tap(const SceneObject& target, bool trembles = false) {
+        const Vector2 place = target.Rect().ToWorld(target.Rect().LocalBox().Center());
+        game.Tap(place);
+        if (!trembles) return;
+        game.Tap(place);
+        game.Run(0.2);
+        game.Tap(place);
     }
     bool TapIfThere(const char* window, const char* button) {
         const Ref<SceneObject> first = Scene::Get().Find(window);
@@ -96,13 +101,13 @@ struct Shopper {
         return *Instantiate(*Templates::Get().Find(layout), &column).template Get<Section>();
     }
     // What has the price of that number in this section.
-    void Buy(const std::string& name, int index, bool isTwice = false) {
+    void Buy(const std::string& name, int index, bool trembles = false) {
         BankMenu& bank = *Windows::Find<BankMenu>();
         for (const auto& section : bank.content->Object().GetAllBelow<BaseBankSection>()) {
             if (section->Object().Name() != name) continue;
             bank.ScrollToSection(*section);
             game.Run(0.3);
-            Tap(section->Object().GetAllBelow<PriceTag>().at(static_cast<std::size_t>(index))->Object(), isTwice);
+            Tap(section->Object().GetAllBelow<PriceTag>().at(static_cast<std::size_t>(index))->Object(), trembles);
         }
         game.Run(0.7);
     }
@@ -219,13 +224,17 @@ TEST(Shop, NothingIsPaidOrGivenTwice) {
     const TestFolder folder;
     Shopper player;
     player.EnterShop();
+    const auto sale = GameRegister::Get<PlayerProfile>().GetCatalogSection(CatalogSectionId::FlashSale);
+    const int restocking = sale->forcedRefreshProduct->PriceFor(AssetKind::CREDITS)->count;
     const struct {
         const char* section;
         int product;
         Balance change;
         bool isGivenInAnyCase;
-    } products[] = {{"Energy", 0, {-10, 0, 100}, false}, {"Crystals", 1, {450, 0, 0}, true}};
-    const std::pair<const char*, std::optional<Kind>> faults[] = {{"tapped twice", {}},
+    } products[] = {{"Energy", 0, {-10, 0, 100}, false},
+                    {"Crystals", 1, {450, 0, 0}, true},
+                    {"FlashSale", 0, {-restocking, 0, 0}, false}};
+    const std::pair<const char*, std::optional<Kind>> faults[] = {{"all goes well", {}},
                                                                   {"refused", Kind::Fail},
                                                                   {"request lost", Kind::Drop},
                                                                   {"answer lost", Kind::LoseAnswer},
@@ -236,7 +245,7 @@ TEST(Shop, NothingIsPaidOrGivenTwice) {
             player.game.WaitUntilServerKnowsAll();
             const Balance before = player.OnTheCounters();
             if (fault) Engine::Part<WholeGame::OwnServer>().server->Plan({.kind = *fault});
-            player.Buy(product.section, product.product, !fault);
+            player.Buy(product.section, product.product, true);
             player.AnswerWindows();
             const bool isLost = fault == Kind::Fail || fault == Kind::Drop;
             EXPECT_EQ(player.OnTheCounters() - before,

@@ -310,6 +310,46 @@ TEST_F(PurchaseTest, SeveralPurchasesKeepTheirOwnPrices) {
     EXPECT_EQ(counters->waiting, 0);
 }
 
+// The answer comes between two taps of an unsteady finger. What the player truly means is sold.
+TEST_F(PurchaseTest, TheSameAgainAtOnceIsTheSameTap) {
+    struct Shortages : ShopScreens {
+        void ShowNotEnough(AssetKind) override { ++count; }
+        int count = 0;
+    };
+    Begin(25, 30);
+    const auto shortages = std::make_shared<Shortages>();
+    GameRegister::Set<ShopScreens>(shortages);
+    const struct {
+        double pause;
+        const char* key;
+        AssetKind kind;
+        const char* end;
+    } taps[] = {{0, "test.energy", AssetKind::CREDITS, "bought "},
+                {0.2, "test.energy", AssetKind::CREDITS, "NET_CANCELED "},
+                {0.4, "test.energy", AssetKind::CREDITS, "bought "},
+                {0.2, "test.energy", AssetKind::CREDITS, "NET_CANCELED "},
+                {0, "test.box", AssetKind::STARS, "bought "}};
+    for (const auto& tap : taps) {
+        game->engine.RunFor(tap.pause);
+        Buy(tap.key, tap.kind);
+        while (told.empty()) game->engine.RunFor(0.02, 0.02);
+        EXPECT_EQ(std::exchange(told, {}), tap.end);
+    }
+    EXPECT_EQ(shortages->count, 0) << "nobody asked for more than there was";
+    EXPECT_EQ(Balances(ServersProfile()), "5 5 300 1");
+
+    // Nobody watches a video by mistake, even if it ends just when the last one is paid for.
+    EXPECT_TRUE(Watch(6));
+    server->Plan({.kind = Kind::Delay, .exchange = 1, .seconds = 9});
+    Buy("daily.energy.ads", AssetKind::ADVERTISING);
+    game->engine.RunFor(2);
+    EXPECT_TRUE(Watch(6));
+    while (told.empty()) game->engine.RunFor(0.02, 0.02);
+    Buy("daily.energy.ads", AssetKind::ADVERTISING);
+    Settle();
+    EXPECT_EQ(told, "bought bought ");
+}
+
 // A slip in the tables: both take the one with the lower number.
 TEST_F(PurchaseTest, OfTwoPaymentsWithOneNameThePriceThatIsShownIsTaken) {
     const std::filesystem::path tables = folder.path / "tables";

@@ -20,6 +20,7 @@
 #include "data/sync/ProgressSyncService.h"
 #include "data/sync/Session.h"
 #include "economy/rules/PaymentKeys.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Guard.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
@@ -38,6 +39,8 @@
 namespace hearth {
 
 namespace {
+
+constexpr double SecondsOfOneTap = 0.5;
 
 std::string Name(PurchaseParamKey key) {
     return std::string(EnumName(key));
@@ -59,6 +62,11 @@ bool IsPaidByVideo(const PurchaseOrder& order) {
 int PriceOf(const ProductStructure& product, AssetKind kind) {
     const Shared<PriceStructure> price = product.PriceFor(kind);
     return price ? price->count : 0;
+}
+
+void Cancel(const PurchaseOrder& order) {
+    Overlay().Hide();
+    order.onError(ServerResultCode::NET_CANCELED);
 }
 
 // A video counts for one purchase, and only for the one that it was shown for.
@@ -91,11 +99,12 @@ PaymentController::PaymentController() : profile_(GameRegister::Get<PlayerProfil
 
 void PaymentController::PurchaseProduct(PurchaseOrder order) {
     const ProductStructure& product = *order.product;
+    if (order.key.empty()) order.key = product.PurchaseKey();
+    if (IsSameTap(order)) return Cancel(order);
     if (IsNotEnough(product, order.priceKind)) {
         ShowNotEnough(order.priceKind);
         return order.onError(ServerResultCode::NET_CANCELED);
     }
-    if (order.key.empty()) order.key = product.PurchaseKey();
     if (order.parameters.empty()) {
         const auto variant = product.FirstVariant();
         order.parameters[Name(PurchaseParamKey::purchaseNum)] = variant ? std::to_string(variant->quantity + 1) : "";
@@ -108,6 +117,7 @@ void PaymentController::PurchaseProduct(PurchaseOrder order) {
 
 void PaymentController::PurchaseResource(PurchaseOrder order) {
     order.key = order.resource->paymentKey;
+    if (IsSameTap(order)) return Cancel(order);
     const int price = GetPrice(order.resource, order.priceKind);
     Begin(std::move(order), price);
 }
@@ -177,13 +187,15 @@ void PaymentController::ShowNotEnough(AssetKind kind) {
 
 // --- The road to the server and back ---
 
+// The answer comes between two taps of an unsteady finger. But nobody watches a video by mistake.
+bool PaymentController::IsSameTap(const PurchaseOrder& order) const {
+    return order.key == last_.key && Clock::Get().Time() < last_.at + SecondsOfOneTap && !IsPaidByVideo(order);
+}
+
 void PaymentController::Begin(PurchaseOrder order, int price) {
     const bool isPaidByVideo = IsPaidByVideo(order);
     if (isPaidByVideo) {
-        if (!TakeWatchedVideo(order)) {
-            Overlay().Hide();
-            return order.onError(ServerResultCode::NET_CANCELED);
-        }
+        if (!TakeWatchedVideo(order)) return Cancel(order);
         order.parameters[Name(PurchaseParamKey::adPlacementName)] = AdPlacement::Name(order.placement);
     }
     SyncAndSend(
@@ -281,6 +293,7 @@ Shared<GameRequest> PaymentController::MakeRequest(const PurchaseRef& purchase) 
 
 void PaymentController::OnAnswer(const PurchaseRef& purchase, const PurchaseResponse& response) {
     purchase->isAnswered = true;
+    last_ = {purchase->order.key, Clock::Get().Time()};
     if (!response.IsOk()) {
         // Whoever paid keeps the receipt for another time, and hears of it once.
         const bool isNews = GameRegister::Get<PaidPurchasesTable>().MarkRefused(purchase->receipt);
@@ -315,6 +328,7 @@ void PaymentController::OnAnswer(const PurchaseRef& purchase, const PurchaseResp
 
 // Also when the answer could not be taken over.
 void PaymentController::OnNoAnswer(const PurchaseRef& purchase, ServerResultCode code) {
+    last_ = {purchase->order.key, Clock::Get().Time()};
     if (purchase->isPaid && !purchase->isAnswered) unsent_.push_back(purchase);
     Fail(purchase, code);
 }

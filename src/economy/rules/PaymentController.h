@@ -24,7 +24,8 @@ public:
     PaymentController();
 
     // A shortage that the game knows of isn't sent: the player is led to where there is more, and the order ends with
-    // NET_CANCELED. So does one for a video that wasn't watched to its end.
+    // NET_CANCELED. So does one for a video that wasn't watched to its end, and the same again within half a second
+    // after the last one: nobody can have seen yet what came of that.
     void PurchaseProduct(PurchaseOrder order);
     // Leaves it to the server whether there is enough.
     void PurchaseResource(PurchaseOrder order);
@@ -80,7 +81,12 @@ private:
         bool isGivenUp = false;  // whoever asked was told that it failed
     };
     using PurchaseRef = std::shared_ptr<Purchase>;
+    struct Ended {
+        std::string key;
+        double at = 0;
+    };
 
+    bool IsSameTap(const PurchaseOrder& order) const;
     void Begin(PurchaseOrder order, int price);
     // The receipt of a purchase that has not arrived. Whoever buys the same again needn't pay again.
     std::string TakeUnusedReceipt(const std::string& key);
@@ -96,6 +102,7 @@ private:
     void ApplyAward(const GenericAwardStructure& award);
 
     PlayerProfile& profile_;
+    Ended last_;                        // whatever came of it
     std::vector<PurchaseRef> unsent_;   // paid, and waiting for the server to be reached
     std::vector<PurchaseRef> refused_;  // paid with money, and waiting for a better time
 };

@@ -1,4 +1,5 @@
 #include "board/screen/level/LevelUpBox.h"
+#include "data/sync/Session.h"
 #include "economy/rules/PiggyBankController.h"
 #include "economy/screen/piggybank/PiggyBankPopup.h"
 #include "economy/screen/piggybank/PiggyBankTaskCell.h"
@@ -157,6 +158,28 @@ TEST(PiggyBank, LeadsToTheBoardAndLeavesTheHomeInOrder) {
     game.Run(2);
     EXPECT_TRUE(Windows::IsOpen<MergeMenu>());
     EXPECT_TRUE(game.menu->MainMenuButtonsController.IsTopVisible());
+}
+
+// A window at each start would be a bill.
+TEST(PiggyBank, IsNewsOnceForEachTimeThatItIsFull) {
+    const TestFolder folder;
+    const KeptSettings settings;
+    GameSettings::PiggyBankUnlockLevel = 1;
+    const auto isNewsInTheNextRun = [](int amount) {
+        TestEngine engine;
+        PiggyBankController& bank = GameRegister::Get<PiggyBankController>();
+        bank.Init();
+        Session& session = GameRegister::Get<Session>();
+        session.OnProfileUpdated(true, true);  // the server's settings come before its profile
+        GameRegister::Get<PlayerProfile>().piggyBank =
+            MakeShared(PiggyBankStructure{.maxBorder = 300, .currentAmount = amount});
+        session.OnProfileUpdated(true, true);
+        return bank.TakeFullNews();
+    };
+    EXPECT_TRUE(isNewsInTheNextRun(300));
+    EXPECT_FALSE(isNewsInTheNextRun(300));
+    EXPECT_FALSE(isNewsInTheNextRun(4));
+    EXPECT_TRUE(isNewsInTheNextRun(300));
 }
 
 TEST(PiggyBank, ShowsSomethingAsSoonAsThereIsSomething) {

@@ -10,9 +10,16 @@
 #include "data/sync/Session.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "engine/system/Preferences.h"
 #include "protocol/record/ProfileRecords.h"
 
 namespace hearth {
+
+namespace {
+
+constexpr const char* FullToldKey = "PiggyBankFullTold";
+
+}  // namespace
 
 PiggyBankController::PiggyBankController() : profile_(GameRegister::Get<PlayerProfile>()) {}
 
@@ -21,7 +28,12 @@ void PiggyBankController::Init() {
 }
 
 void PiggyBankController::OnProfileUpdated(bool, bool) {
-    if (!IsFull()) wasFullTold_ = false;
+    Preferences& preferences = Preferences::Get();
+    // Before the server has told of it, nobody knows whether it is full.
+    if (CurrentAmount() < Maximum() && preferences.Has(FullToldKey)) {
+        preferences.Delete(FullToldKey);
+        preferences.Save();
+    }
     const std::string now = IsAvailable() ? GetProgressText() : "";
     if (std::exchange(told_, now) != now) Changed.Raise();
 }
@@ -54,7 +66,11 @@ Shared<const PaymentResource> PiggyBankController::Product() const {
 }
 
 bool PiggyBankController::TakeFullNews() {
-    return IsFull() && !std::exchange(wasFullTold_, true);
+    Preferences& preferences = Preferences::Get();
+    if (!IsFull() || preferences.Has(FullToldKey)) return false;
+    preferences.SetInt(FullToldKey, 1);
+    preferences.Save();
+    return true;
 }
 
 }  // namespace hearth

@@ -28,7 +28,7 @@ public:
 
     // What opens it; none when the configuration has no such payment.
     Shared<const PaymentResource> Product() const;
-    // True once for each time that it has become full.
+    // True once for each time that it has become full, in whichever run.
     bool TakeFullNews();
 
 private:
@@ -36,7 +36,6 @@ private:
 
     PlayerProfile& profile_;
     std::string told_;  // what was true at the last change
-    bool wasFullTold_ = false;
 };
 
 }  // namespace hearth

@@ -402,6 +402,18 @@ TEST(BankTest, PricesAreWrittenAsPeopleWriteThem) {
     EXPECT_EQ(StorePrices::TextBefore(pack, 0), "");
 }
 
+TEST(BankTest, AnOfferBesideTheHomeSaysHowLongItLasts) {
+    ShopShell game;
+    const auto offer = game.Product("offer.one", AssetKind::CREDITS, 10, game.Energy);
+    offer->purchaseMethodVariants[0]->expiryTime = static_cast<int>(GameRegister::Get<ServerClock>().Now()) + 3725;
+    game.player.ApplyProductsCatalog({.catalogSections = {game.Section(CatalogSectionId::Offers, {offer})}});
+    game.window.Hide(MergeMenu::HideOptions{});
+    for (const char* clock : {"01:02:04", "01:02:03", "01:02:02"}) {
+        game.Run(1);
+        EXPECT_EQ(game.TextOf("TopRight/Offers/View/Window/Buttons"), clock);
+    }
+}
+
 // A finger that was on its way to the board buys nothing.
 TEST(BankTest, AShopThatOpensByItselfSellsNothingByMistake) {
     ShopShell game;

@@ -3,6 +3,7 @@
 #include "core/Ticker.h"
 #include "data/model/PlayerProfile.h"
 #include "data/model/ServerClock.h"
+#include "economy/rules/CatalogService.h"
 #include "economy/rules/PopupQueue.h"
 #include "engine/ui/Input.h"
 #include "notices/ShopScreens.h"
@@ -53,13 +54,16 @@ struct OfferServiceTest : TestFolder, ScriptedServerTest {
             PurchaseVariantStructure{.purchaseKey = name + ".key", .expiryTime = ends, .productName = name})};
         return product;
     }
-    void Send(std::vector<Shared<ProductStructure>> products) {
-        ProductsCatalogStructure catalog;
+    static Shared<ProductsCatalogStructure> Catalog(std::vector<Shared<ProductStructure>> products) {
+        auto catalog = MakeShared<ProductsCatalogStructure>();
         auto section = MakeShared<CatalogSectionStructure>();
         section->sectionId = CatalogSectionId::Offers;
         section->products = std::move(products);
-        catalog.catalogSections = {section};
-        GameRegister::Get<PlayerProfile>().ApplyProductsCatalog(catalog);
+        catalog->catalogSections = {section};
+        return catalog;
+    }
+    void Send(std::vector<Shared<ProductStructure>> products) {
+        GameRegister::Get<PlayerProfile>().ApplyProductsCatalog(*Catalog(std::move(products)));
     }
     std::string OpenedAfter(double seconds) {
         game.engine.RunFor(seconds, 0.5);
@@ -138,6 +142,30 @@ TEST_F(OfferServiceTest, EveryFifthTapWithoutEnergyOpensAnOfferOfIt) {
     }
     EXPECT_EQ(answers, "no no no no offer no no no no no ");
     EXPECT_EQ(screens.opened, "e ");
+}
+
+TEST_F(OfferServiceTest, WhatTheServerRefusesIsNoCatalogue) {
+    struct Row {
+        ServerResultCode code;
+        bool success;
+        std::string end;
+    };
+    for (const auto& [code, success, end] :
+         {Row{ServerResultCode::OK, false, "failed "}, Row{ServerResultCode::ILLEGAL_STATE, true, "failed "},
+          Row{ServerResultCode::OK, true, "a taken "}}) {
+        Reply([&](const GameRequest& request) {
+            auto response = ResponseTo<RefreshCatalogResponse>(request, code);
+            response->success = success;
+            response->productsCatalogStructure = Catalog({Offer("a", Later)});
+            return Answer{response};
+        });
+        std::string told;
+        GameRegister::Get<CatalogService>().RefreshCatalog(
+            "any", [&] { told += Names(offers.Offers()) + "taken "; },
+            [&] { told += Names(offers.Offers()) + "failed "; });
+        Settle();
+        EXPECT_EQ(told, end);
+    }
 }
 
 TEST_F(OfferServiceTest, TheServerHearsOfAViewEveryFiveSeconds) {

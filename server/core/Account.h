@@ -84,17 +84,9 @@ BOOST_DESCRIBE_STRUCT(ShopState, (),
 // What the player has done on a day.
 struct DailyCounts {
     int day = 0;
-    int merges = 0, credits = 0, orders = 0;
-    std::map<ProductType, int> others;  // by their task
-
-    int& Of(ProductType task) {
-        return task == ProductType::DailyQuest_MergeItems      ? merges
-               : task == ProductType::DailyQuest_SpentCredits  ? credits
-               : task == ProductType::DailyQuest_CompleteTasks ? orders
-                                                               : others[task];
-    }
+    std::map<ProductType, int> done;  // by its task
 };
-BOOST_DESCRIBE_STRUCT(DailyCounts, (), (day, merges, credits, orders, others))
+BOOST_DESCRIBE_STRUCT(DailyCounts, (), (day, done))
 
 // Events take turns, one at a time.
 struct EventTurn {

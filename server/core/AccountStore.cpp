@@ -14,6 +14,22 @@
 
 namespace hearth {
 
+namespace server {
+
+// Until 2027 a save had a field for each thing that is counted on a day.
+struct OldDailyCounts {
+    int merges = 0, credits = 0, orders = 0;
+};
+BOOST_DESCRIBE_STRUCT(OldDailyCounts, (), (merges, credits, orders))
+struct OldAccount {
+    OldDailyCounts daily;
+};
+BOOST_DESCRIBE_STRUCT(OldAccount, (), (daily))
+
+}  // namespace server
+
+IMPLEMENT_RECORD(server::OldDailyCounts)
+IMPLEMENT_RECORD(server::OldAccount)
 IMPLEMENT_RECORD(server::PlatformLink)
 IMPLEMENT_RECORD(server::UserToken)
 IMPLEMENT_RECORD(server::SyncStamp)
@@ -41,11 +57,21 @@ Account EmptyAccount(int profileId) {
     return account;
 }
 
+Account FromSave(std::string_view json) {
+    Account account = FromJson<Account>(json);
+    const OldDailyCounts old = FromJson<OldAccount>(json).daily;
+    for (const auto& [task, count] : {std::pair(ProductType::DailyQuest_MergeItems, old.merges),
+                                      std::pair(ProductType::DailyQuest_SpentCredits, old.credits),
+                                      std::pair(ProductType::DailyQuest_CompleteTasks, old.orders)})
+        if (count > 0) account.daily.done[task] = count;
+    return account;
+}
+
 // Throws when the file is there but holds no account of this number.
 std::optional<std::pair<Account, std::string>> ReadAccount(const std::filesystem::path& file, int profileId) {
     std::optional<std::string> saved = ReadFile(file);
     if (!saved) return std::nullopt;
-    Account account = FromJson<Account>(*saved);
+    Account account = FromSave(*saved);
     if (account.profile->id != profileId) throw FormatError("it holds profile " + std::to_string(account.profile->id));
     return std::pair(std::move(account), std::move(*saved));
 }
@@ -164,7 +190,7 @@ void AccountStore::KeepOld(const Account& account) {
 
 void AccountStore::Restore(Account& account) {
     const Entry& entry = entries_.at(account.profile->id);
-    if (!entry.saved.empty()) account = FromJson<Account>(entry.saved);
+    if (!entry.saved.empty()) account = FromSave(entry.saved);
 }
 
 }  // namespace server

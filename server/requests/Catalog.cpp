@@ -59,7 +59,7 @@ int OfferedUntil(Session& session, const ShopProduct& product) {
 
 Shared<ProductRequirementStructure> RequirementOf(Session& session, const ShopProduct& product) {
     if (product.required == 0) return nullptr;
-    const int current = DailyCountsOf(session).Of(product.type);
+    const int current = DailyCountsOf(session).done[product.type];
     return MakeShared(ProductRequirementStructure{ProductRequirementType::Quantity, product.required, current});
 }
 
@@ -71,7 +71,7 @@ bool IsDailyQuestOf(Session& session, const ShopProduct& product) {
 const ShopProduct* FindUndone(Session& session, DailyCounts daily) {
     const std::vector<ShopProduct>& products = session.content.Rules().shop.products;
     const auto undone = std::ranges::find_if(products, [&](const ShopProduct& product) {
-        return IsDailyQuestOf(session, product) && daily.Of(product.type) < product.required;
+        return IsDailyQuestOf(session, product) && daily.done[product.type] < product.required;
     });
     return undone == products.end() ? nullptr : &*undone;
 }
@@ -84,7 +84,7 @@ void KeepPrizes(Session& session) {
         if (!IsDailyQuestOf(session, quest)) continue;
         const bool isTaken = shop.boughtPeriod[quest.name] == daily.day && shop.bought[quest.name] >= quest.limit;
         const bool isDone = quest.type == ProductType::DailyQuest_Main ? !FindUndone(session, daily)
-                                                                       : daily.Of(quest.type) >= quest.required;
+                                                                       : daily.done[quest.type] >= quest.required;
         if (isTaken || !isDone) continue;
         std::ranges::copy(session.content.Awards(quest.content), std::back_inserter(session.account.gifts.prizes));
     }

@@ -80,7 +80,7 @@ void Complete(Session& session, const CompleteTaskRequest& request, CompleteTask
     active.erase(order);
     FillOrders(session);
     FillPiggyBank(session);
-    ++DailyCountsOf(session).orders;
+    ++DailyCountsOf(session).done[ProductType::DailyQuest_CompleteTasks];
 }
 
 }  // namespace

@@ -125,7 +125,7 @@ void Charge(Session& session, const PurchaseRequest& request, AssetKind kind, in
             return;
         default:
             Pay(session, kind, count);
-            if (kind == AssetKind::CREDITS) DailyCountsOf(session).credits += count;
+            if (kind == AssetKind::CREDITS) DailyCountsOf(session).done[ProductType::DailyQuest_SpentCredits] += count;
     }
 }
 

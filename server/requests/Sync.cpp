@@ -77,10 +77,10 @@ void CountForToday(Session& session, const SyncStateStructure& state) {
         // What was done before midnight still counts for that day.
         DailyCounts& last = session.account.daily;
         DailyCounts& daily = action.serverTime / 86400 == last.day ? last : DailyCountsOf(session);
-        for (const DailyTaskKind& kind : DailyTaskKinds) daily.Of(kind.type) += kind.action == action.action;
+        for (const DailyTaskKind& kind : DailyTaskKinds) daily.done[kind.type] += kind.action == action.action;
         for (const GenericAwardStructure& change : action.balance)
             if (change.assetKind == AssetKind::CREDITS && change.count < 0)
-                daily.credits -= std::max(change.count, -10000);
+                daily.done[ProductType::DailyQuest_SpentCredits] -= std::max(change.count, -10000);
     }
 }
 

@@ -153,8 +153,7 @@ void LiveThere(const WholeGame::Options& options, const char* language) {
         .maxBorder = 300, .minBorder = 100, .currentAmount = 180, .paymentId = "hearthfold.piggy.bank.1"});
     for (int quest = 1001; quest <= 1013; ++quest) profile.completedQuestIds->insert(quest);
     profile.exp = 40;
-    account.daily.merges = 41;
-    account.daily.orders = 5;
+    account.daily.done = {{ProductType::DailyQuest_MergeItems, 41}, {ProductType::DailyQuest_CompleteTasks, 5}};
     account.collections = {{"TOOLS", CollectionStatus::LOCKED, {4, 5}, {1, 2, 3}},
                            {"PAINT", CollectionStatus::LOCKED, {2}, {1}}};
     const int now = account.registered;

@@ -134,6 +134,25 @@ TEST_F(AccountStoreTest, ABrokenSaveCanBeMended) {
     EXPECT_EQ(AccountStore(folder).Find(1001)->profile->stars, 7) << "it is saved";
 }
 
+// Whoever plays on with a new version goes on with the tasks of the day.
+TEST_F(AccountStoreTest, WhatWasDoneTodayIsReadFromOldSavesToo) {
+    std::filesystem::create_directories(folder);
+    std::ofstream(folder / "1001.json")
+        << R"({"profile": {"id": 1001}, "daily": {"day": 20000, "merges": 41, "credits": 3, "orders": 5}})";
+    const std::map<ProductType, int> done{{ProductType::DailyQuest_CompleteTasks, 5},
+                                          {ProductType::DailyQuest_MergeItems, 41},
+                                          {ProductType::DailyQuest_SpentCredits, 3}};
+    AccountStore store(folder);
+    Account& account = *store.Find(1001);
+    EXPECT_EQ(account.daily.done, done);
+    ++account.daily.done[ProductType::DailyQuest_MergeItems];
+    store.Restore(account);
+    EXPECT_EQ(account.daily.done, done);
+    account.daily.done.clear();
+    store.Save(account);
+    EXPECT_TRUE(AccountStore(folder).Find(1001)->daily.done.empty());
+}
+
 TEST_F(AccountStoreTest, RestoringUndoesWhatWasNotSaved) {
     AccountStore store(folder);
     Account& account = store.Create();

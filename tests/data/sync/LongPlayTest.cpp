@@ -124,8 +124,8 @@ TEST(LongPlay, GameAndServerEndWithTheSameBoard) {
         EXPECT_TRUE(game.records.IsEmpty());
 
         server::AccountStore accounts(Folder() / "server" / "players");
-        const server::Account& account = *accounts.Find(game.profile.Id());
-        EXPECT_EQ(account.daily.merges, merges);
+        server::Account& account = *accounts.Find(game.profile.Id());
+        EXPECT_EQ(account.daily.done[ProductType::DailyQuest_MergeItems], merges);
         PlayerProfile theirs;
         theirs.Apply(*account.profile, true);
         EXPECT_EQ(TextOf(game.profile), TextOf(theirs));

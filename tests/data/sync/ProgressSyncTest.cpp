@@ -235,7 +235,7 @@ TEST_F(SyncTest, WhatWentOutIsKnownAfterACrash) {
     EXPECT_EQ(game->UidAt(Box), uid);
     ExpectSameAsServer();
     server::AccountStore accounts(serverFolder / "players");
-    EXPECT_EQ(accounts.Find(game->profile.Id())->daily.merges, 3);
+    EXPECT_EQ(accounts.Find(game->profile.Id())->daily.done[ProductType::DailyQuest_MergeItems], 3);
 }
 
 // At most what the server has not heard yet; when it is the server's own, the last that it has heard. And then the

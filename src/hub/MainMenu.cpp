@@ -110,21 +110,21 @@ bool MainMenu::IsShowed() const {
 
 void MainMenu::OpenBank() {
     BankMenu& bank = *Windows::Find<BankMenu>();
-    const auto board = Windows::Find<MergeMenu>();
-    const auto comeBack = [board, isOnBoard = Windows::IsOpen(board),
-                           id = GameRegister::Get<CurrentBoardContext>().BoardId] {
-        if (isOnBoard)
-            board->Show(id, PopupAnimationKind::DownUpBounce);
-        else
-            GameRegister::Get<AppMenu>().ShowHome(true);
-    };
-    bank.Show(comeBack, [board] {
-        if (Windows::IsOpen(board))
+    bank.Show(GetOnHideCallback(), [] {
+        if (const auto board = Windows::Find<MergeMenu>(); Windows::IsOpen(board))
             board->InstantHide();
         else
             GameRegister::Get<AppMenu>().ShowHome(false);
     });
     bank.ScrollToTop();
+}
+
+Action MainMenu::GetOnHideCallback() const {
+    const auto board = Windows::Find<MergeMenu>();
+    if (!Windows::IsOpen(board)) return [] { GameRegister::Get<AppMenu>().ShowHome(true); };
+    return [board, id = GameRegister::Get<CurrentBoardContext>().BoardId] {
+        board->Show(id, PopupAnimationKind::DownUpBounce);
+    };
 }
 
 void MainMenu::ShowMergeOrRewardsBox(const Shared<const ItemResource>& item) {

@@ -35,6 +35,8 @@ public:
     bool IsShowed() const;
 
     void OpenBank() override;
+    // Brings back the screen that a window over everything hides: the board as it is now, or else the home.
+    Action GetOnHideCallback() const;
     void ShowMergeOrRewardsBox(const Shared<const ItemResource>& item) override;
     void ShowLevelNeeded(int level) override;
     SceneObject& PlaceOfRacePoints() const override;

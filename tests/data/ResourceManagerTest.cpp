@@ -82,9 +82,11 @@ TEST(ResourceManager, RepeatedRowsReplaceAreSkippedOrRefused) {
     EXPECT_EQ(resources.GetPerson("Katy").movingActions, "Run");
     EXPECT_THROW(resources.GetPerson("Nobody"), ArgumentError);
 
-    resources.RegisterInventorySlots({{6, 50}, {6, 60}});
+    resources.RegisterInventorySlots({{7, 70}, {6, 50}, {6, 60}});
     EXPECT_EQ(resources.GetInventorySlotCost(6), 60);
-    EXPECT_EQ(resources.GetInventorySlotCost(7), -1);
+    EXPECT_EQ(resources.GetInventorySlotCost(8), -1);
+    ASSERT_EQ(resources.InventorySlots().size(), 2u);
+    EXPECT_EQ(resources.InventorySlots()[1].cost, 70);
 }
 
 TEST(PaymentResource, ReadsPrices) {

@@ -276,7 +276,8 @@ void MergeMenu::Close(const HideOptions& options) {
         ComeToRest();
     };
     PopupAnimations::Hide(*this, options.kind, {this, end});
-    if (options.checksGiftMarathon && GameRegister::Get<GiftMarathonService>().TryBegin()) return;
+    GiftMarathonService& marathon = GameRegister::Get<GiftMarathonService>();
+    if (options.checksGiftMarathon && marathon.CanGenerateMarathon()) return marathon.GenerateMarathon();
     GameRegister::Get<ProgressSyncService>().SyncNow();
     if (options.offersPromotions) GameRegister::Get<ShopScreens>().OfferPromotions();
 }

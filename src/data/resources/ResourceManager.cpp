@@ -196,6 +196,12 @@ void ResourceManager::RegisterInventorySlots(const std::vector<InventorySlotPric
     for (const InventorySlotPriceRecord& row : rows) inventorySlots_.insert_or_assign(row.slot, row);
 }
 
+std::vector<InventorySlotPriceRecord> ResourceManager::InventorySlots() const {
+    std::vector<InventorySlotPriceRecord> slots;
+    for (const auto& [number, slot] : inventorySlots_) slots.push_back(slot);
+    return slots;
+}
+
 int ResourceManager::GetInventorySlotCost(int slot) const {
     const auto found = inventorySlots_.find(slot);
     return found == inventorySlots_.end() ? -1 : found->second.cost;

@@ -100,6 +100,7 @@ public:
     Shared<const PaymentResource> GetPayment(std::string_view key) const;
     const std::vector<Shared<const PaymentResource>>& AllPayments() const { return payments_; }
     const std::vector<OfferResource>& Offers() const { return offers_; }
+    std::vector<InventorySlotPriceRecord> InventorySlots() const;
     int GetInventorySlotCost(int slot) const;  // -1 when it can't be bought
     const std::vector<FortuneWheelSectorRecord>& WheelSectors() const { return wheelSectors_; }
     Maybe<GiftMarathonConfigRecord> GetGiftMarathon(int id) const;

@@ -20,7 +20,7 @@ void FamilyCollectionService::Init() {
     GameRegister::Get<ConfigService>().Follow([this](const ConfigsPush& config) {
         if (config.familyCollections) model_.Build(*config.familyCollections);
     });
-    GameRegister::Get<ItemDiscoveryService>().Discovered.Add([this] { isSyncWanted_ = true; });
+    GameRegister::Get<ItemDiscoveryService>().Discovered.Add(this, &FamilyCollectionService::RequestSync);
 }
 
 void FamilyCollectionService::Tick(float) {

@@ -24,6 +24,8 @@ public:
     const FamilyCollectionsModel& Model() const { return model_; }
     // Those of the log-in, which are all that this player has.
     void SetCollectionStates(const std::vector<FamilyAwardStateStructure>& states);
+    // The server shall soon hear what was discovered: it answers with the award.
+    void RequestSync() { isSyncWanted_ = true; }
 
     // One of both is called. When it went wrong the player has been told. By then the player has the awards, but the
     // top bar still waits for them to be shown.
@@ -40,7 +42,7 @@ private:
     void OnAwardResponse(const FamilyAwardRequest& request, const FamilyAwardResponse& response);
 
     FamilyCollectionsModel model_;
-    bool isSyncWanted_ = false;  // the server shall soon hear what was discovered: it answers with the award
+    bool isSyncWanted_ = false;
 };
 
 }  // namespace hearth

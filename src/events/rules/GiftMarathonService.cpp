@@ -48,8 +48,7 @@ bool GiftMarathonService::CanGenerateMarathon() const {
     return !config->nextMarathonName.empty() && clock_.Now() >= last->expiryTime + last->cooldown;
 }
 
-bool GiftMarathonService::TryBegin() {
-    if (!CanGenerateMarathon()) return false;
+void GiftMarathonService::GenerateMarathon() {
     const auto begin = [this](const GiftMarathonResponse& response) {
         if (!response.IsOk()) return PurchaseErrorMessages::ShowError(response.ResultCode());
         profile_.giftMarathon = response.giftMarathonStructure;
@@ -62,7 +61,6 @@ bool GiftMarathonService::TryBegin() {
     Beginning.Raise();
     AskServer<GiftMarathonResponse>(MakeShared<GiftMarathonRequest>(), begin,
                                     [](ServerResultCode code) { PurchaseErrorMessages::ShowError(code); });
-    return true;
 }
 
 }  // namespace hearth

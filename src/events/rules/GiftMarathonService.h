@@ -22,8 +22,8 @@ public:
     bool HasSixSteps() const;
 
     bool CanGenerateMarathon() const;
-    // Begins the next one if its time has come: false when it hasn't. When the server refuses, the player is told.
-    bool TryBegin();
+    // Begins the next one. When the server refuses, the player is told.
+    void GenerateMarathon();
     Event<> Beginning;  // the server is asked for it
     Event<> Begun;
 

@@ -121,6 +121,12 @@ TEST(CheckContent, NamesEachSlipOnce) {
          "Quest_1004 has no Center.corner"},
         {"layouts/home/home.xml", R"(<Object template="quest_1004")", R"(<Object template="quest_1004")",
          "KatyPlace is inside of something"},
+        {"layouts/home/points.xml", "<LocationWaypoints ",
+         R"(<LocationWaypoints location="Bathroom" unlockingQuestId="1004" waypoints="#InTheClock">
+                <IsoObject name="InTheClock" corner="11,9,0"/>
+            </LocationWaypoints>
+            <LocationWaypoints )",
+         "people wander to InTheClock, where Katy stands"},
         {"server/configs/diaryRecords.json", R"("targetId": )", R"("targetId": 9)", ": there is no quest 91001"},
         {"server/configs/screenplayActs.json", "[",
          R"([{"screenplayId": 10010, "actNumber": 901, "actType": "Sound", "subjects": "Rita", "actParams": "Click"},)",

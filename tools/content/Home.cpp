@@ -32,6 +32,7 @@ public:
             Change(*quest, QuestObjectState::Disabled);
             for (const Ref<QuestObjects>& changes : quest->GetAllBelow<QuestObjects>(true))
                 CheckQuest(*quest, *changes);
+            ExpectRoomForKaty(*quest);
         }
         CheckPond();
         int done = 0;
@@ -99,6 +100,19 @@ private:
             Add(layout, changes.Object().Name(), changes.Object().Name() + " neither removes nor adds anything");
         if (changes.playSound && !HasSound(changes.soundName))
             Add(layout, changes.soundName, "there is no sound \"" + changes.soundName + "\"");
+    }
+
+    // The game begins with her there, while the others already walk to these points.
+    void ExpectRoomForKaty(const SceneObject& quest) {
+        const auto places = quest.Get<IQuestObjectsReference>()->AllCharacterPositions();
+        const auto katy = std::ranges::find(places, CharacterId::Katy, &CharacterPoint::Character);
+        if (katy == places.end()) return;
+        const Vector3 place = katy->Point->Get<IsoObject>()->Corner();
+        for (const Ref<LocationWaypoints>& room : home_.GetAllBelow<LocationWaypoints>())
+            for (const Ref<SceneObject>& point : room->waypoints)
+                if (room->unlockingQuestId > 0 && (point->Get<IsoObject>()->Corner() - place).Length() <= 1)
+                    Add(LowerCase(quest.Name()), katy->Point->Name(),
+                        "people wander to " + point->Name() + ", where Katy stands");
     }
 
     // From the front door. Who is to stand in a cupboard would only appear somewhere else.

@@ -139,6 +139,8 @@ TEST(CheckContent, NamesEachSlipOnce) {
          "the game asks for the text \"NoSpaceBesideWarning\", which isn't there"},
         {"texts/Russian/board.txt", "NoSpaceBesideWarning", "NoRoomBesideWarning",
          "src/board/rules/BoardGenerators.cpp:"},
+        {"texts/English/board.txt", "LevelUpHighest", "LevelUpHigh", "the game asks for the text \"LevelUpHighest\""},
+        {"texts/Russian/board.txt", "LevelUpHighest", "LevelUpHigh", "src/board/screen/level/LevelUpBox.cpp:"},
         {"texts/Russian/bank.txt", "{1}", "{2}", ": in English it has {0} {1}, here {0} {2}"},
         {"texts/Russian/gifts.txt", "MarathonHelp", "MarathonHlp",
          ": English has no \"MarathonHlp\", but \"MarathonHelp\""},

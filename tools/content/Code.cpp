@@ -42,11 +42,18 @@ const struct {
     {"LoadSettings<", HasSettings, "settings"},
 };
 
-// The names in the first argument of a call, but for those that are put together from several pieces.
+// The first argument of a call, as far as it has no call with arguments itself.
+std::string_view FirstArgument(std::string_view arguments) {
+    std::size_t end = arguments.find_first_of("(),");
+    while (end != arguments.npos && arguments.substr(end, 2) == "()") end = arguments.find_first_of("(),", end + 2);
+    return arguments.substr(0, end);
+}
+
+// The names in it, but for those that are put together from several pieces.
 std::vector<std::string> NamesIn(std::string_view arguments, std::string_view call) {
     if (call.ends_with('<')) return {std::string(arguments.substr(0, arguments.find('>')))};
     std::vector<std::string> names;
-    const std::vector<std::string_view> pieces = Split(arguments.substr(0, arguments.find_first_of("(),")), '"');
+    const std::vector<std::string_view> pieces = Split(FirstArgument(arguments), '"');
     for (std::size_t i = 1; i + 1 < pieces.size(); i += 2) {
         const std::string_view before = Trim(pieces[i - 1]), after = Trim(pieces[i + 1]);
         const bool isWhole = !before.ends_with('+') && !after.starts_with('+') && pieces[i].find('{') == pieces[i].npos;

@@ -71,6 +71,7 @@ TEST(Pass, LeadsFromTheFirstTicketToThePaidAward) {
     game.Run(3);
     EXPECT_EQ(game.player.Energy(), energy + 10);
     EXPECT_FALSE(game.popup.track->Items()[0]->paid->collect->IsActiveAndEnabled());
+    EXPECT_FALSE(game.way->notificationIcon->Object().IsSelfActive()) << "the rest is for those who have the pass";
 
     game.TapOn("Pass/Panel/Activation/Buy");
     game.Run(2);

@@ -24,6 +24,8 @@ TEST(HelpfulGenerator, IsAFullOneForWhatTheEasiestOrderLacks) {
     low->storedItems = 0;
     game.profile.mergeGrid[1] = nullptr;
     EXPECT_EQ(FindHelpfulGenerator(), 3);
+    game.profile.mergeGrid[4] = game.Make("mug_3");
+    EXPECT_EQ(FindHelpfulGenerator(), -1) << "nothing is missing that they give";
 }
 
 }  // namespace

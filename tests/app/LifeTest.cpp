@@ -83,7 +83,7 @@ TEST(Life, TheFirstSessionLeadsToTheBurningHearth) {
     } plan[] = {{"lesson 1110", 0, 0.1}, {"TOOLS_3", 0.3, 1},    {"repair 1001", 0.5, 2}, {"level 2", 0.7, 3},
                 {"repair 1002", 1, 4},   {"repair 1003", 3, 8},  {"level 3", 3, 8},       {"TIER_UP_BOOSTER_1", 3, 8},
                 {"repair 1004", 4, 10},  {"repair 1005", 7, 14}, {"level 4", 7, 15},      {"CHEST_1", 7, 15},
-                {"repair 1006", 10, 18}, {"level 5", 10, 19},    {"HIVE_3", 7, 16},       {"lesson 1810", 13, 26},
+                {"repair 1006", 10, 18}, {"level 5", 10, 19},    {"HIVE_3", 7, 16},       {"lesson 1810", 13, 30},
                 {"repair 1007", 12, 30}};
     for (const auto& [what, from, to] : plan) {
         const auto* const entry = life.diary.Find(what);

@@ -6,8 +6,10 @@
 #include <algorithm>
 #include <atomic>
 #include <filesystem>
+#include <ostream>
 
 #include "engine/base/Log.h"
+#include "engine/record/Enum.h"
 #include "protocol/framing/CommandCodec.h"
 #include "protocol/message/ProgressMessages.h"
 #include "protocol/message/ShopMessages.h"
@@ -17,6 +19,10 @@
 #include "tests/server/TestTables.h"
 
 namespace hearth {
+
+inline void PrintTo(ServerResultCode code, std::ostream* out) {
+    *out << EnumName(code);
+}
 
 using Messages = std::vector<std::shared_ptr<NetMessage>>;
 

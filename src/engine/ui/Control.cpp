@@ -74,8 +74,8 @@ void Control::OnDisabled() {
     isPressed_ = isOver_ = false;
 }
 
-void Control::OnPointerDown(const PointerEvent&) {
-    isPressed_ = true;
+void Control::OnPointerDown(const PointerEvent& event) {
+    isPressed_ = !event.isMistaken;
     RefreshState();
 }
 void Control::OnPointerUp(const PointerEvent&) {

@@ -6,9 +6,9 @@
 
 namespace hearth {
 
-void PressBounce::OnPointerDown(const PointerEvent&) {
+void PressBounce::OnPointerDown(const PointerEvent& event) {
     const Ref<Control> control = Object().Get<Control>();
-    if (control && !control->IsInteractable()) return;
+    if (event.isMistaken || (control && !control->IsInteractable())) return;
     PunchScale(GetTransform(), {-depth_, -depth_}, 0.25, 6, 0.4f).Unscaled().Start();
 }
 

@@ -6,6 +6,7 @@
 #include "engine/base/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/PressBounce.h"
 #include "engine/ui/RectMask.h"
 
 namespace hearth {
@@ -156,12 +157,21 @@ TEST_F(PointersTest, WhatTakesTheFingersPlaceIgnoresTheSecondTap) {
     unlock.Add<Button>().Clicked.Add([&] { unlock.SetActive(false), sell.SetActive(true); });
     sell.Add<Button>().Clicked.Add([&] { ++sold; });
     beside.Add<Button>().Clicked.Add([&] { ++others; });
+    sell.Add<PressBounce>();
+    const auto givesWay = [&] {
+        test.Press(middle);
+        test.engine.RunFrame(0.02);
+        const bool bounces = sell.GetTransform().LocalScale().x < 1;
+        EXPECT_EQ(sell.Get<Button>()->State() == ControlState::Pressed, bounces);
+        test.Release(middle);
+        return bounces;
+    };
 
     test.Tap(middle);
-    test.Tap(middle);
+    EXPECT_FALSE(givesWay());
     EXPECT_EQ(sold, 0);
     test.engine.RunFor(0.5, 0.02);
-    test.Tap(middle);
+    EXPECT_TRUE(givesWay());
     EXPECT_EQ(sold, 1);
     test.Tap({540, 1015});
     test.Tap({540, 1005});

@@ -130,13 +130,16 @@ float Text::FittingScale(Vector2 room) const {
 }
 
 // Tells of each letter, from the left to the right of each line, where the pen stands before it on the baseline; then
-// where it stands at the line's end.
+// where it stands at the line's end. Without letters that is where the first one will stand.
 void Text::Walk(const Box& box, const Visitor& visit) const {
     const TextLayout& layout = Read();
     worked_.scale = fitsFont_ ? FittingScale(box.size) : 1;
-    std::vector<TextLayout::Line> shrunk;
-    if (worked_.scale != 1) layout.Break(wraps_ ? box.size.x : Endless, worked_.scale, shrunk);
-    const std::vector<TextLayout::Line>& lines = worked_.scale == 1 ? Lines(box.size.x) : shrunk;
+    std::vector<TextLayout::Line> own;
+    if (layout.Letters().empty())
+        own.push_back(layout.EmptyLine(worked_.scale));
+    else if (worked_.scale != 1)
+        layout.Break(wraps_ ? box.size.x : Endless, worked_.scale, own);
+    const std::vector<TextLayout::Line>& lines = own.empty() ? Lines(box.size.x) : own;
 
     const Vector2 before = RoomBefore(alignment_);
     float top = box.Max().y - (box.size.y - TextLayout::SizeOf(lines, lineSpacing_).y) * before.y;
@@ -183,9 +186,8 @@ void Text::BuildLetters(const Box& box) const {
 }
 
 Vector2 Text::PenBefore(int letter) const {
-    const Box box = Rect().LocalBox();
-    Vector2 found = box.min + box.size * (Vector2{0, 1} + RoomBefore(alignment_) * Vector2{1, -1});
-    Walk(box, [&](std::size_t index, Vector2 pen, int, bool) {
+    Vector2 found;
+    Walk(Rect().LocalBox(), [&](std::size_t index, Vector2 pen, int, bool) {
         if (static_cast<int>(index) == letter) found = pen;
     });
     return found;

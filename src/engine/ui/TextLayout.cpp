@@ -102,18 +102,26 @@ void TextLayout::Read(std::string_view text, bool hasMarkup, const Font& plain, 
     }
 }
 
+TextLayout::Line TextLayout::EmptyLine(float scale) const {
+    const float size = size_ * scale;
+    return {0, 0, 0, plain_->Ascent(size), plain_->Descent(size), plain_->LineHeight(size)};
+}
+
 void TextLayout::Break(float width, float scale, std::vector<Line>& lines) const {
     lines.clear();
     if (letters_.empty()) return;
     const auto add = [&](std::size_t first, std::size_t end, float lineWidth) {
-        Line line{first, end, lineWidth, 0, 0, 0};
-        const auto grow = [&](const Font& font, float size) {
-            line.ascent = std::max(line.ascent, font.Ascent(size * scale));
-            line.descent = std::max(line.descent, font.Descent(size * scale));
-            line.height = std::max(line.height, font.LineHeight(size * scale));
-        };
-        for (std::size_t i = first; i < end; ++i) grow(*letters_[i].font, letters_[i].size);
-        if (first == end) grow(*plain_, size_);
+        Line line = first == end ? EmptyLine(scale) : Line{};
+        line.first = first;
+        line.end = end;
+        line.width = lineWidth;
+        for (std::size_t i = first; i < end; ++i) {
+            const Font& font = *letters_[i].font;
+            const float size = letters_[i].size * scale;
+            line.ascent = std::max(line.ascent, font.Ascent(size));
+            line.descent = std::max(line.descent, font.Descent(size));
+            line.height = std::max(line.height, font.LineHeight(size));
+        }
         lines.push_back(line);
     };
 

@@ -30,8 +30,10 @@ public:
     void Read(std::string_view text, bool hasMarkup, const Font& plain, const Font& bold, float size);
     const std::vector<Letter>& Letters() const { return letters_; }
 
-    // Lines of at most this width; a word that is wider is cut. Everything is so much smaller than it was read.
+    // Lines of at most this width; a word that is wider is cut. Everything is so much smaller than it was read. A text
+    // without letters has no lines.
     void Break(float width, float scale, std::vector<Line>& lines) const;
+    Line EmptyLine(float scale) const;
     static Vector2 SizeOf(const std::vector<Line>& lines, float lineSpacing);
 
     // From the left to the right the letters of a line that is read from the right: words and numbers of those who

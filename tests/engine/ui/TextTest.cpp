@@ -109,6 +109,18 @@ TEST_F(TextTest, AlignsInItsRectangle) {
     EXPECT_LT(middle(Alignment::LowerRight).y, -150);
 }
 
+// There the player sees the cursor of an empty field.
+TEST_F(TextTest, ThePenWaitsWhereTheFirstLetterWillStand) {
+    text.Rect().SetSizeDelta({400, 100});
+    for (const Alignment alignment : {Alignment::UpperLeft, Alignment::MiddleLeft, Alignment::LowerLeft}) {
+        text.SetAlignment(alignment);
+        text.SetText("");
+        const Vector2 before = text.PenBefore(0);
+        text.SetText("m");
+        EXPECT_EQ(before, text.PenBefore(0));
+    }
+}
+
 TEST_F(TextTest, KeepsBentLettersUntilTextStyleOrSizeChange) {
     text.SetText("bend");
     const Vector2 straight = text.Letters()[1].corners[0];

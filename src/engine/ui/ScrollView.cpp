@@ -10,7 +10,7 @@ namespace hearth {
 
 namespace {
 
-constexpr float LineHeight = 60;         // for one step of the wheel
+constexpr float WheelStep = 150;         // units for a notch
 constexpr float KeptPerSecond = 0.135f;  // of its speed, by a content that rolls on
 constexpr float ComesBackIn = 0.1f;      // seconds, roughly
 constexpr float Stands = 1;              // units a second that nobody sees
@@ -97,9 +97,9 @@ void ScrollView::OnScroll(const PointerEvent& event) {
     Box content = ContentBox();
     const Vector2 old = content.min;
     if (isVertical_)
-        content.min.y -= event.lines * LineHeight;
+        content.min.y -= event.lines * WheelStep;
     else
-        content.min.x += event.lines * LineHeight;
+        content.min.x += event.lines * WheelStep;
     if (movement_ != ScrollMovement::Free) content.min += Overshoot(content);
     Move(content.min - old);
 }

@@ -23,6 +23,9 @@ struct Options {
     Vector2 window;  // none: as large as suits the display
     std::string look;
 
+    // Perhaps nobody is there then: such a run must never wait for a click. Without any limit the player ends the game.
+    bool EndsByItself() const { return isHeadless || seconds || !script.empty(); }
+
     // Throws ArgumentError with a line for the player.
     static Options Read(std::span<const char* const> arguments);
     static const char* Help();

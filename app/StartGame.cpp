@@ -39,7 +39,7 @@ bool IsDeviceCopyWanted() {
     return Window::Ask(text("Attention"), text("SaveDamaged"), text("SaveDamagedGoOn"), text("cancel"));
 }
 
-MainServer StartServer(bool isHeadless) {
+MainServer StartServer(bool canAsk) {
     // It could keep nothing of what the player does, and the game would take that for a lost connection.
     if (IsDiskFull(DataFolder()))
         throw FileError("the disk is full, and the game could not be saved in " + DataFolder().string());
@@ -47,7 +47,7 @@ MainServer StartServer(bool isHeadless) {
                                 .data = DataFolder() / "server",
                                 .seed = Random::Get().NextSeed(),
                                 .device = CopyOfThisDevice()};
-    if (!isHeadless) server.isDeviceCopyWanted = IsDeviceCopyWanted;
+    if (canAsk) server.isDeviceCopyWanted = IsDeviceCopyWanted;
     const LocalServer& own = Engine::Part<OwnServer>().server.emplace(std::move(server));
     return {.Name = "Local", .Url = own.Url(), .StatsUrl = own.StatsUrl(), .IsProduction = true};
 }
@@ -67,7 +67,7 @@ void StartGame(const Options& options) {
     const Maybe<MainServer> ofBuild = MainServerData::LoadedMainServer();
     GameSettings::MainServer = !options.server.empty() ? ServerAt(options.server)
                                : ofBuild               ? *ofBuild
-                                                       : StartServer(options.isHeadless);
+                                                       : StartServer(!options.EndsByItself());
     const Ref<SceneObject> start = Templates::Get().Find("start");
     if (!start) throw Error("without the layout \"start\" there is no game");
     Instantiate(*start);

@@ -12,6 +12,7 @@
 #include "engine/base/ContentFolder.h"
 #include "engine/base/Error.h"
 #include "engine/base/Files.h"
+#include "engine/base/FolderLock.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/draw/Window.h"
@@ -31,7 +32,9 @@ void ShowWhyNot(const std::exception& error) {
     Engine engine;
     Localization::Get().Load(ContentFolder() / "texts");
     LanguagePanel::ApplyStoredOrDevice();
-    Window::ShowProblem(Localization::Get().Translate("CantStart"), error.what());
+    const bool isRunning = dynamic_cast<const FolderTakenError*>(&error);
+    Window::ShowProblem(Localization::Get().Translate("CantStart"),
+                        isRunning ? Localization::Get().Translate("AlreadyRunning") : error.what());
 }
 
 // A closed terminal ends the game like any other request to end, unless it was started to outlive that.
@@ -72,13 +75,11 @@ void Run(const Options& options) {
     else
         Look(options.look);
 
-    // Without any limit the player ends the game; a run that nobody sees must end by itself.
-    const bool isEndless = !options.isHeadless && !options.seconds && !script;
     const double end = options.seconds.value_or(options.isHeadless && !script ? 1 : 0) - 1e-6;
     bool isPlaying = script.has_value();
     while (!Application::Get().IsQuitAsked()) {
         if (isPlaying) isPlaying = script->Step();
-        if (!isEndless && !isPlaying && Clock::Get().UnscaledTime() >= end) break;
+        if (options.EndsByItself() && !isPlaying && Clock::Get().UnscaledTime() >= end) break;
         window.RunFrame();
     }
     if (!options.picture.empty()) window.SavePicture(options.picture);
@@ -99,7 +100,7 @@ int main(int count, char** arguments) {
         return 0;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "Hearthfold: %s\n", error.what());
-        if (options && !options->isHeadless) ShowWhyNot(error);
+        if (options && !options->EndsByItself()) ShowWhyNot(error);
         return 1;
     }
 }

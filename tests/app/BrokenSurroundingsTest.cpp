@@ -36,6 +36,10 @@ std::function<void(const fs::path&, const fs::path&)> Data(const char* file) {
     return [=](const fs::path&, const fs::path& data) { ReplaceFile(data / file, "\x01rubbish\n"); };
 }
 
+fs::path Program() {
+    return fs::read_symlink("/proc/self/exe").parent_path() / "hearthfold";
+}
+
 TEST(BrokenSurroundings, AreToldAndNeverACrash) {
     const std::vector<Case> cases{
         {"first layout", Content("layouts/hub/start.xml", "<Rect><"), 1, "content/layouts/hub/start.xml:1: "},
@@ -72,7 +76,6 @@ TEST(BrokenSurroundings, AreToldAndNeverACrash) {
          1, "already running", " --server http://127.0.0.1:1"},
         {"no server", [](auto&, auto&) {}, 0, "NET_CONNECT_ERROR", " --server http://127.0.0.1:1"},
     };
-    const fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "hearthfold";
     const TestFolder folder;
     std::atomic<std::size_t> next = 0;
     const auto playSome = [&] {
@@ -82,9 +85,9 @@ TEST(BrokenSurroundings, AreToldAndNeverACrash) {
             fs::create_directories(place);
             fs::copy(ContentFolder(), place / "content", fs::copy_options::recursive);
             cases[i].breakIt(place / "content", place / "data");
-            const std::string command = "HEARTHFOLD_CONTENT=" + (place / "content").string() + " " + program.string() +
-                                        " --headless --for 3 --data " + (place / "data").string() + cases[i].options +
-                                        " >" + said.string() + " 2>&1";
+            const std::string command = "HEARTHFOLD_CONTENT=" + (place / "content").string() + " " +
+                                        Program().string() + " --headless --for 3 --data " + (place / "data").string() +
+                                        cases[i].options + " >" + said.string() + " 2>&1";
             const int status = std::system(command.c_str());
             const std::string text = ReadFile(said).value_or("");
             EXPECT_TRUE(WIFEXITED(status) && WEXITSTATUS(status) == cases[i].exitCode) << status << "\n" << text;
@@ -93,6 +96,27 @@ TEST(BrokenSurroundings, AreToldAndNeverACrash) {
     };
     std::vector<std::jthread> players;
     for (int i = 0; i < 4; ++i) players.emplace_back(playSome);
+}
+
+// Two double clicks. Without a display SDL leaves its boxes to the program zenity, which writes them down here.
+TEST(BrokenSurroundings, ASecondGameLeadsThePlayerToTheFirstOne) {
+    const TestFolder folder;
+    const FolderLock first(folder.path);
+    const fs::path box = folder.path / "zenity", said = folder.path / "said";
+    ReplaceFile(folder.path / "preferences.json", R"({"Language": "Russian"})");
+    ReplaceFile(box, "#!/bin/sh\necho \"$@\" >" + said.string());
+    fs::permissions(box, fs::perms::owner_all);
+    const auto boxOf = [&](const std::string& options) {
+        fs::remove(said);
+        const std::string command = "PATH=" + folder.path.string() + ":$PATH SDL_VIDEODRIVER=dummy " +
+                                    "env -u DISPLAY -u WAYLAND_DISPLAY " + Program().string() + " --data " +
+                                    folder.path.string() + options + " 2>/dev/null";
+        EXPECT_NE(std::system(command.c_str()), 0);
+        return ReadFile(said).value_or("");
+    };
+    EXPECT_NE(boxOf("").find("Игра уже запущена: поищите её окно."), std::string::npos);
+    EXPECT_EQ(boxOf(" --for 1"), "") << "nobody may be there to close it";
+    EXPECT_EQ(boxOf(" --script /dev/null"), "");
 }
 
 }  // namespace

@@ -20,7 +20,7 @@ FolderLock::FolderLock(const std::filesystem::path& folder) {
     if (flock(file_, LOCK_EX | LOCK_NB) == 0) return;
     if (errno == EWOULDBLOCK) {
         close(file_);
-        throw Error("the game is already running with " + folder.string());
+        throw FolderTakenError("the game is already running with " + folder.string());
     }
     // Some folders on other machines know no locks: better to play without one than never.
     LogWarning("nothing keeps a second game away from " + folder.string() + ": " +

@@ -1,6 +1,8 @@
 #include "engine/base/Ref.h"
 
+#include <cassert>
 #include <string>
+#include <thread>
 #include <vector>
 
 #include "engine/base/Error.h"
@@ -15,10 +17,12 @@ namespace {
 struct Slots {
     std::vector<std::uint32_t> generations{1};
     std::vector<std::uint32_t> free;
+    std::thread::id mainThread = std::this_thread::get_id();  // it is the first to ask
 };
 
 Slots& AllSlots() {
     static Slots& slots = *new Slots;  // references are still asked while the program's statics are torn down
+    assert(std::this_thread::get_id() == slots.mainThread);
     return slots;
 }
 

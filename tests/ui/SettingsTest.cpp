@@ -64,6 +64,7 @@ TEST_F(SettingsTest, SwitchesActAtOnceAndAreRemembered) {
     GameRegister::Get<VibrationFeedback>().Vibrate();
     EXPECT_TRUE(OutsideServices::Local<NoVibrator>().asked.empty());
     EXPECT_EQ(Stored("SoundSettings") + Stored("MusicSettings") + Stored("VibrationSettings"), "off-off");
+    EXPECT_EQ(Preferences().Text("SoundSettings"), "off") << "also after a crash";
     int changes = 0;
     settings->Graphics()->GraphicsSettingsChanged.Add([&] { ++changes; });
     shell.TapOn("High");

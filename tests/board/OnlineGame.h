@@ -13,11 +13,11 @@
 #include "data/sync/LoadLocalStore.h"
 #include "data/sync/ProgressSyncService.h"
 #include "data/sync/TaskService.h"
-#include "engine/system/ScriptedDevice.h"
 #include "net/NetworkMonitor.h"
 #include "protocol/message/SyncMessages.h"
 #include "protocol/record/SyncRecords.h"
 #include "server/LocalServer.h"
+#include "tests/engine/system/ScriptedDevice.h"
 #include "tests/ui/TestShell.h"
 #include "ui/hud/TopMenu.h"
 

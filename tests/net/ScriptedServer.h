@@ -9,10 +9,10 @@
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
 #include "data/sync/GameServerClient.h"
-#include "engine/system/ScriptedDevice.h"
 #include "protocol/framing/CommandCodec.h"
 #include "tests/core/KeptSettings.h"
 #include "tests/engine/frame/TestEngine.h"
+#include "tests/engine/system/ScriptedDevice.h"
 
 namespace hearth {
 

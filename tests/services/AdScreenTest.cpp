@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "engine/system/ScriptedDevice.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
+#include "tests/engine/system/ScriptedDevice.h"
 #include "tests/engine/system/TestFolder.h"
 #include "tests/ui/TestShell.h"
 

@@ -5,12 +5,12 @@
 #include "data/model/PlayerProfile.h"
 #include "data/model/ServerClock.h"
 #include "engine/base/Error.h"
-#include "engine/system/ScriptedDevice.h"
 #include "engine/system/outside/LocalAdMediation.h"
 #include "engine/system/outside/OutsideServices.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
 #include "services/rules/ads/InterstitialAdController.h"
 #include "tests/engine/frame/TestEngine.h"
+#include "tests/engine/system/ScriptedDevice.h"
 #include "tests/engine/system/TestFolder.h"
 
 namespace hearth {

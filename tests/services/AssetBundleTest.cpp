@@ -1,5 +1,5 @@
-#include "engine/system/ScriptedDevice.h"
 #include "services/rules/AssetBundleService.h"
+#include "tests/engine/system/ScriptedDevice.h"
 #include "tests/ui/TestShell.h"
 
 namespace hearth {

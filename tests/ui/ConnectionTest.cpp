@@ -5,8 +5,8 @@
 #include "data/store/LocalStore.h"
 #include "data/sync/GameServerClient.h"
 #include "data/sync/Session.h"
-#include "engine/system/ScriptedDevice.h"
 #include "net/NetworkMonitor.h"
+#include "tests/engine/system/ScriptedDevice.h"
 #include "ui/connection/ConnectionStatusPresenter.h"
 #include "ui/connection/NetworkIndicator.h"
 

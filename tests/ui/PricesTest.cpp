@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "TestShell.h"
-#include "engine/system/ScriptedDevice.h"
 #include "notices/PurchaseErrorMessages.h"
 #include "notices/Toast.h"
 #include "tests/data/SmallGame.h"
+#include "tests/engine/system/ScriptedDevice.h"
 #include "ui/prices/PriceFormatter.h"
 
 namespace hearth {

@@ -16,8 +16,7 @@ struct EchoReply {
     std::int64_t roundTrip = 0;  // milliseconds, as finely as the frames look
 };
 
-// The player's machine: what it is, and what the game may ask of it. A test or a headless run puts a ScriptedDevice in
-// its place.
+// The player's machine: what it is, and what the game may ask of it. A test puts a ScriptedDevice in its place.
 class Device {
 public:
     static Device& Get();

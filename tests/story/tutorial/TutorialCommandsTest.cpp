@@ -2,7 +2,6 @@
 
 #include "board/screen/infopanel/InfoPanel.h"
 #include "board/screen/level/LevelUpBox.h"
-#include "engine/system/ScriptedDevice.h"
 #include "story/tutorial/screen/Tutorial.h"
 #include "story/tutorial/screen/commands/ItemCommands.h"
 #include "story/tutorial/screen/commands/LevelCommands.h"
@@ -11,6 +10,7 @@
 #include "story/tutorial/screen/commands/WaitCommands.h"
 #include "story/tutorial/screen/view/TutorialView.h"
 #include "tests/board/screen/BoardShell.h"
+#include "tests/engine/system/ScriptedDevice.h"
 #include "ui/hud/HudVisibility.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/widgets/CommonButton.h"

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "engine/system/ScriptedDevice.h"
 #include "engine/system/outside/LocalAdMediation.h"
 #include "engine/system/outside/OutsideServices.h"
 #include "tests/engine/frame/TestEngine.h"
+#include "tests/engine/system/ScriptedDevice.h"
 
 namespace hearth {
 namespace {

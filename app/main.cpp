@@ -32,9 +32,10 @@ void ShowWhyNot(const std::exception& error) {
     Engine engine;
     Localization::Get().Load(ContentFolder() / "texts");
     LanguagePanel::ApplyStoredOrDevice();
-    const bool isRunning = dynamic_cast<const FolderTakenError*>(&error);
-    Window::ShowProblem(Localization::Get().Translate("CantStart"),
-                        isRunning ? Localization::Get().Translate("AlreadyRunning") : error.what());
+    const auto text = [](const char* term) { return Localization::Get().Translate(term); };
+    Window::ShowProblem(text("CantStart"), dynamic_cast<const FolderTakenError*>(&error) ? text("AlreadyRunning")
+                                           : IsDiskFull(DataFolder())                    ? text("DiskFull")
+                                                                                         : error.what());
 }
 
 // A closed terminal ends the game like any other request to end, unless it was started to outlive that.

@@ -1,6 +1,7 @@
 #include "ui/settings/SoundPanel.h"
 
 #include "core/GameRegister.h"
+#include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/content/ComponentType.h"
 #include "engine/scene/SceneObject.h"
@@ -54,6 +55,7 @@ void SoundPanel::Init() {
 void SoundPanel::Switch(const char* preference, bool isOn) {
     if (isMuted_) return;
     Sounds::Get().Play("Click");
+    LogMessage(std::string(preference) + (isOn ? " on" : " off"));
     Preferences::Get().SetText(preference, isOn ? "on" : "off");
     Preferences::Get().Save();
     ApplyToControllers();

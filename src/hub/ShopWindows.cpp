@@ -1,7 +1,6 @@
 #include "hub/ShopWindows.h"
 
 #include "board/screen/MergeMenu.h"
-#include "board/screen/choicebox/ChoiceBoxPopup.h"
 #include "board/screen/rewards/PurchaseRewardsPopup.h"
 #include "board/screen/tasks/TasksPanel.h"
 #include "core/GameRegister.h"
@@ -17,7 +16,6 @@
 #include "ui/hud/Hud.h"
 #include "ui/hud/ScreenStateQuery.h"
 #include "ui/hud/TopMenu.h"
-#include "ui/popups/GdprPopup.h"
 #include "ui/popups/Windows.h"
 
 namespace hearth {
@@ -97,10 +95,9 @@ bool ShopWindows::IsBoardOpen() const {
 }
 
 bool ShopWindows::IsBusy() const {
-    // Home and board count as free under these, yet whoever reads them wants no shop there.
-    if (Windows::IsOpen("StarInfo") || Windows::IsOpen<ChoiceBoxPopup>() || Windows::IsOpen<GdprPopup>()) return true;
     const QuestManager& quests = GameRegister::Get<QuestManager>();
-    if (GameRegister::Get<ScreenStateQuery>().IsAnyPopupOpen() || quests.IsCompletingQuest ||
+    const ScreenStateQuery& screen = GameRegister::Get<ScreenStateQuery>();
+    if (screen.IsAnyWindowOpen() || screen.IsAnyPopupOpen() || quests.IsCompletingQuest ||
         quests.questAnimationRunning.Any())
         return true;
     if (!IsBoardOpen()) return false;

@@ -45,6 +45,7 @@
 #include "ui/helpers/UiUtils.h"
 #include "ui/hud/AppMenu.h"
 #include "ui/hud/Hud.h"
+#include "ui/hud/ScreenStateQuery.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/BackActionRegistry.h"
 #include "ui/popups/ExitConfirmation.h"
@@ -444,6 +445,10 @@ void MergeMenu::PlaceCells() {
 
 void MergeMenu::OnFrame() {
     PlaceCells();
+    if (GameRegister::Get<ScreenStateQuery>().IsAnyWindowOpen())
+        Flying->FollowTree();
+    else
+        Flying->SetOrder(10);  // above the shade of a lesson
     Prompt->SetActive(std::ranges::none_of(Calls, [](const auto& call) { return call->IsActiveAndEnabled(); }));
     GameRegister::Get<MergeHintController>().Tick(static_cast<float>(Clock::Get().Step()));
 }

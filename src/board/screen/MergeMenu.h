@@ -15,6 +15,7 @@ namespace hearth {
 class BaseTooltip;
 class BoardGuest;
 class BubblesLayer;
+class Canvas;
 class InfoPanel;
 class InventoryPanel;
 class NotificationLabel;
@@ -53,7 +54,7 @@ public:
     Ref<SceneObject> slotCell;          // the original of all slots
     Ref<ObjectPool> ItemCellsPool;
     Ref<SceneObject> ItemCellsContainer;
-    Ref<SceneObject> Flying;               // what is on its way: above all else here
+    Ref<Canvas> Flying;  // what is on its way: above all else but windows, also where a lesson has darkened the board
     std::vector<Ref<SlotCell>> SlotCells;  // by the number of their cell
     Ref<SimpleSlotCell> RewardSlot;        // the newest item of the inbox
     Ref<hearth::BubblesLayer> BubblesLayer;

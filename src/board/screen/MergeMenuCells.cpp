@@ -12,6 +12,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/physics/PhysicsBody.h"
 #include "engine/scene/TransformTweens.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/GraphicTweens.h"
 #include "engine/ui/Image.h"
@@ -47,7 +48,7 @@ void MergeMenu::ReturnItemCell(SceneObject& cell) {
 }
 
 RectTransform& MergeMenu::CreateItemCellCopy() {
-    return SpawnItemCell(*Flying).Rect();
+    return SpawnItemCell(Flying->Object()).Rect();
 }
 
 RectTransform& MergeMenu::CreateItemCellCopy(const Shared<GridItem>& item) {

@@ -1,5 +1,7 @@
 #include "engine/ui/Canvas.h"
 
+#include <utility>
+
 #include "engine/draw/Screen.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
@@ -22,13 +24,14 @@ float Canvas::Scale() const {
 }
 
 void Canvas::SetOrder(int order) {
+    if (hasOwnOrder_ && order_ == order) return;
     order_ = order;
     hasOwnOrder_ = true;
     Interface::Get().Forget();
 }
 
 void Canvas::FollowTree() {
-    hasOwnOrder_ = false;
+    if (!std::exchange(hasOwnOrder_, false)) return;
     Interface::Get().Forget();
 }
 

@@ -6,7 +6,13 @@
 #include "engine/system/Preferences.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Interface.h"
+#include "hub/InformationPopup.h"
 #include "quests/screen/cells/MetaCell.h"
+#include "story/tutorial/screen/Tutorial.h"
+#include "story/tutorial/screen/view/TutorialView.h"
+#include "tests/engine/ui/RecordingPainter.h"
+#include "ui/settings/SettingsMenu.h"
+#include "ui/widgets/InvertMask.h"
 #include "ui/widgets/TrackingTooltip.h"
 
 namespace hearth {
@@ -106,14 +112,46 @@ TEST(BubbleView, BurstsAndLandsOnTheBoard) {
 }
 
 // Its time may be up while the player looks at something else, which may also have opened meanwhile.
-TEST(BubbleView, WhatComesOutOfItFliesAboveThePanelsAndBelowEveryWindow) {
+TEST(BubbleView, WhatComesOutOfItFliesAboveThePanelsAndLessonsAndBelowEveryWindow) {
     BubbleShell shell;
-    shell.board.ReleaseBubble(shell.player.bubbles.at(0)->uid, "TOOLS_1", false);
+    const auto burst = [&] {
+        shell.board.ReleaseBubble(shell.player.bubbles.at(0)->uid, "TOOLS_1", false);
+        shell.Run(0.1);
+    };
+    const auto isCovered = [&] {
+        // On the cell, whose picture needs a real window; red as nothing else.
+        SceneObject& mark = shell.Box("Mark", shell.window.Flying->Object().Child(0), {}, {90, 90});
+        mark.Get<Image>()->SetColor({1, 0, 0, 1});
+        RecordingPainter painter;
+        Screen::Get().Paint(painter);
+        bool isAbove = false, isCovered = false;
+        for (const RecordingPainter::Piece& piece : painter.pieces) {
+            const Color8 color = piece.corners.front().color;
+            if (color.r == 255 && color.g == 0 && color.b == 0)
+                isAbove = true;
+            else if (isAbove && color.a > 0 && piece.Covers(mark.GetTransform().Position().Flat()))
+                isCovered = true;
+        }
+        EXPECT_TRUE(isAbove);
+        return isCovered;
+    };
+    Tutorial& lesson = *Windows::Find<Tutorial>();
+    lesson.SetEnabled(false);  // it would teach
+    lesson.Object().SetActive(true);
+    lesson.tutorialView->Init(nullptr);
+    lesson.tutorialView->invertMask->Object().SetActive(true);
+    lesson.tutorialView->invertMask->shadedPart->SetAlpha(0.7f);
+    burst();
+    EXPECT_FALSE(isCovered());
+    Windows::Find<SettingsMenu>()->Show();
     shell.Run(0.1);
-    const SceneObject& flying = *shell.window.Flying;
-    ASSERT_EQ(flying.ChildCount(), 1);
-    EXPECT_EQ(flying.SiblingIndex(), flying.Parent()->ChildCount() - 1);
-    EXPECT_FALSE(flying.Child(0).GetAbove<Canvas>()->HasOwnOrder()) << "windows come later, and so above it";
+    EXPECT_TRUE(isCovered());
+    shell.Run(1);
+    shell.Back();
+    shell.Run(1);
+    Windows::Find<InformationPopup>("StarInfo")->Object().SetActive(true);
+    burst();
+    EXPECT_TRUE(isCovered());
 }
 
 }  // namespace

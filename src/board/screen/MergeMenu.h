@@ -121,6 +121,9 @@ public:
     Callback<void(const GridItem&, bool hasDropped)> AfterTap;
     bool CheckSelectItem(std::string_view family, int level) const;
     void OnBubbleDispose(int uid);
+    // The player taps an item or begins to drag one: they have gone on from the last sale, and from what they tapped
+    // among the orders.
+    void TurnToItems();
     // Takes an ingredient out of the selected bench.
     bool DropFromBench(int itemId);
 

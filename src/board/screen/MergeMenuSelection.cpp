@@ -36,7 +36,7 @@ void MergeMenu::OnSlotClick(int ix) {
     if (slot->IsEmpty() || cell->Item()->isHidden || cell->StopUpdate) return;
     selectedBubbleUid_ = -1;
     GameRegister::Get<MergeHintController>().Reset();
-    SellPendingItem();
+    TurnToItems();
     Sounds::Get().Play("Click");
     cell->PunchScale();
     tapHintEffect->SetActive(false);
@@ -88,7 +88,7 @@ void MergeMenu::RemoveSelection() {
 void MergeMenu::SelectBubble(int uid) {
     RemoveSelection();
     selectedBubbleUid_ = uid;
-    SellPendingItem();
+    TurnToItems();
     TasksPanel->metaCell->GiveWay();
     InfoPanel->UpdateHeader();
 }
@@ -123,7 +123,12 @@ bool MergeMenu::DropFromBench(int itemId) {
 
 void MergeMenu::OnDragStarted(int) {
     tapHintEffect->SetActive(false);
+    TurnToItems();
+}
+
+void MergeMenu::TurnToItems() {
     SellPendingItem();
+    TasksPanel->ForgetNextTap();
 }
 
 // --- The sale ---

@@ -45,7 +45,7 @@ Ref<RectTransform> InventoryMiniCell::CreateDraggingItem() {
 void InventoryMiniCell::OnPointerClick(const PointerEvent&) {
     if (isDragging_ || !item_) return;
     Sounds::Get().Play("ItemFromInventory");
-    MergeMenu::Get().SellPendingItem();  // its cell may be the only free one
+    MergeMenu::Get().TurnToItems();  // what has been sold may lie on the last free cell
     GameRegister::Get<BoardController>().MoveFromInventoryByUid(item_->uid);
 }
 

@@ -79,6 +79,8 @@ public:
     void OnPointerUp(const PointerEvent& event) override;
     void OnPointerClick(const PointerEvent&) override {}
     Ref<SceneObject> TargetBelow(Vector2 place) const override;
+    // The player has gone on: only a tap that hands in another order still has its turn.
+    void ForgetNextTap();
 
 protected:
     void OnDisabled() override;

@@ -1,6 +1,7 @@
 // How the strip takes taps while it moves: its screener lies over the cells then, and hears them in their place.
 
 #include "board/screen/tasks/TaskCell.h"
+#include "board/screen/tasks/TaskItemCell.h"
 #include "board/screen/tasks/TasksPanel.h"
 #include "engine/sound/Sounds.h"
 #include "engine/ui/Graphic.h"
@@ -47,6 +48,12 @@ void TasksPanel::Pass(const Tap& tap) const {
     if (!target || !target->IsActiveAndEnabled()) return;
     const Ref<TaskCell> card = target->Object().GetAbove<TaskCell>();
     if (!card || card == FindCard(tap.order)) tap.target->OnPointerClick({});
+}
+
+// On a card it was meant for an item, to read about it, or for the order itself.
+void TasksPanel::ForgetNextTap() {
+    const bool isHandIn = nextTap_.order != 0 && !nextTap_.target.As<TaskItemCell>();
+    if (!isHandIn) nextTap_ = {};
 }
 
 // Not through what has come over the strip meanwhile.

@@ -92,6 +92,8 @@ TEST(HandIn, ATapOnTheNextOrderIsRemembered) {
     ASSERT_TRUE(game.IsDone());
     EXPECT_TRUE(game.tasks.IsTaskActive(Tools3));
     tapCard(Tools3);
+    game.Tap(game.window.SlotPosition(30).Flat());  // an item
+    EXPECT_TRUE(game.window.SelectedItem());
     game.Run(8);
     EXPECT_FALSE(game.tasks.IsTaskActive(Tools3));
     game.ExpectFree();

@@ -10,6 +10,7 @@ namespace hearth {
 namespace {
 
 constexpr int Tools2 = 1, Tools3 = 2;  // the orders
+constexpr int Toolbox = 30;            // the cell of one
 
 // A present like those that orders bring, a repair and the orders.
 struct BusyStrip : OnlineGame {
@@ -119,6 +120,27 @@ TEST(StripTaps, WhatIsNoLongerMeantDoesNothing) {
              game.Press(from);
              game.Move(from + Vector2{60, 0});
              game.Release(from + Vector2{60, 0});
+         },
+         false},
+        {"the player taps an item",
+         [](BusyStrip& game) {
+             game.Tap(game.PlaceOf("item"));
+             game.Tap(game.window.SlotPosition(Toolbox).Flat());
+         },
+         false},
+        {"the player begins to drag one",
+         [](BusyStrip& game) {
+             game.Tap(game.PlaceOf("MetaCell"));
+             game.Press(game.window.SlotPosition(Toolbox).Flat());
+             game.Move(game.window.SlotPosition(Toolbox + 1).Flat());
+         },
+         false},
+        {"the player takes one out of the bag",
+         [](BusyStrip& game) {
+             const int uid = game.Put(game.player.inventory, 0, "TOOLS_1")->uid;
+             game.window.InventoryPanel->Rebuild();
+             game.Tap(game.PlaceOf("MetaCell"));
+             game.Tap(game.window.InventoryPanel->GetItemCellPos(uid).Flat());
          },
          false},
         {"the board was left and opened again",

@@ -59,6 +59,21 @@ TEST(Drop, DoesWhatTheTwoItemsAllow) {
     }
 }
 
+TEST(Drop, AGeneratorKeepsWhatABoosterGivesIt) {
+    const std::pair<const char*, BoostParams> cases[] = {
+        {"TIER_UP_BOOSTER_1", {.higherTierItems = 5, .tierIncrement = 1}},
+        {"ADD_ITEM_BOOSTER_1", {.extraItems = 3}},
+        {"ENERGY_BOOSTER_1", {.noEnergyUseItems = 2}},
+    };
+    for (const auto& [booster, boosts] : cases) {
+        BoardGame game;
+        game.Put(10, booster);
+        const auto cupboard = game.Put(11, "cupboard_3");
+        game.controller.DropOnCell(10, true, 11);
+        EXPECT_EQ(cupboard->BoostedParams, boosts) << booster;
+    }
+}
+
 TEST(Drop, GoesBackWhenThereIsNoUseForIt) {
     BoardGame game;
     game.Put(10, "mug_1");

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "core/LocalizedText.h"
+#include "data/model/GameBoardParams.h"
 #include "engine/ui/Button.h"
 #include "quests/rules/QuestManager.h"
 #include "quests/rules/QuestScene.h"
@@ -20,7 +21,9 @@ namespace {
 struct WaysToQuests : OnlineGame {
     struct Home : QuestScene {
         Ref<IQuestObjectsReference> GetObjectsReference(int) const override { return place; }
+        void LookAtNextQuest() override { ++looks; }
         Ref<FakeQuestObjects> place;
+        int looks = 0;
     };
 
     WaysToQuests() {
@@ -56,6 +59,22 @@ TEST(WaysToQuests, FromTheBoardToTheDearestRepair) {
     EXPECT_EQ(Windows::Find<QuestBoxBase>()->title->GetText(), LocalizedText::Localize("Quest/1002.name"));
     EXPECT_FALSE(game.menu->screener->IsSelfActive());
     EXPECT_FALSE(game.quests.questAnimationRunning.Any());
+}
+
+TEST(WaysToQuests, FromTheMainBoardHomeToTheNextRepair) {
+    WaysToQuests game;
+    const auto event = MakeShared<GameBoardParams>();
+    event->boardId = 7;
+    event->mergeGrid.assign(PlayerProfile::gridSize, nullptr);
+    game.player.gameBoards = {event};
+    for (const auto& [board, looks] : {std::pair{7, 0}, {0, 1}}) {
+        game.window.Show(board, PopupAnimationKind::DownUpBounce);
+        game.Run(1.5);
+        game.TapOn("BottomPanel/Row/Back");
+        game.Run(1);
+        EXPECT_FALSE(game.window.IsActiveAndEnabled());
+        EXPECT_EQ(game.home.looks, looks) << "from board " << board;
+    }
 }
 
 TEST(WaysToQuests, WithoutOrdersTheNextThingIsShown) {

@@ -2,6 +2,7 @@
 
 #include "board/rules/BoardController.h"
 #include "board/screen/inventory/InventoryCell.h"
+#include "core/LocalizedText.h"
 #include "economy/screen/bank/BankMenu.h"
 #include "tests/board/OnlineGame.h"
 
@@ -85,6 +86,8 @@ TEST(InventoryMenu, GivesBackWhatTheBoardHasRoomFor) {
     EXPECT_EQ(game.Stored(), "TOOLS_1 TOOLS_1 - - - ");
     game.Tap(game.Place(0)->GetTransform().Position().Flat());
     EXPECT_TRUE(game.Place(0)->Icon->IsActiveAndEnabled()) << "there is no room";
+    game.Run(0.1);
+    EXPECT_EQ(game.TextOf("Toasts"), LocalizedText::Localize("NoSpaceWarning"));
 
     const int children = game.bag.Object().ChildCount();
     game.Back();  // while it still flies

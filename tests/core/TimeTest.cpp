@@ -48,6 +48,8 @@ TEST(DurationFormatter, WritesEveryCountdownInItsForms) {
         EXPECT_EQ(Short(FormatShort(c.seconds, true)), c.briefWithoutSeconds);
     }
     EXPECT_EQ(FormatDaysClock(59, true), "00 00:00:59");
+    EXPECT_EQ(OnTwoLines("1 d 01 h 01 m"), "1 d\n01 h 01 m");
+    EXPECT_EQ(OnTwoLines("05 s"), "05 s");
 }
 
 TEST(DurationFormatter, LeavesOutAndForcesUnits) {

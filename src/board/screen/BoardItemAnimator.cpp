@@ -20,6 +20,7 @@
 #include "engine/base/Text.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/sound/Sounds.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "ui/helpers/GuiConfigsInfo.h"
@@ -79,6 +80,9 @@ BoardItemAnimator::BoardItemAnimator() {
 MergeMenu& BoardItemAnimator::Window() const {
     return MergeMenu::Get();
 }
+float BoardItemAnimator::InboxScale() const {
+    return Window().RewardSlot->GetTransform().WorldScale().x / Window().Flying->GetTransform().WorldScale().x;
+}
 SlotCell& BoardItemAnimator::Slot(int ix) const {
     return *Window().SlotCells.at(static_cast<std::size_t>(ix));
 }
@@ -96,17 +100,17 @@ Ref<RectTransform> BoardItemAnimator::TakeDragged() const {
 
 // --- Ways through the air ---
 
-void BoardItemAnimator::Fly(RectTransform& thing, Vector3 to, Action onArrive, Action onSlam) {
+void BoardItemAnimator::Fly(RectTransform& thing, Vector3 to, Action onArrive, Action onSlam, float scale) {
     MoveTo(thing, {to.x, to.y}, 0.9).With(EaseKind::OutQuart).OnComplete(std::move(onArrive)).Start();
     // It grows towards the player and rises off its shadow's place, then falls and bounces once.
     const float middle = thing.Pivot().x;
     Sequence(thing)
         .Then(ScaleTo(thing, 1.75f, 0.18).With(EaseKind::OutCirc))
         .Together(PivotTo(thing, {middle, 0}, 0.18).With(EaseKind::OutCirc))
-        .Then(ScaleTo(thing, 0.75f, 0.18).With(EaseKind::InSine))
+        .Then(ScaleTo(thing, 0.75f * scale, 0.18).With(EaseKind::InSine))
         .Together(PivotTo(thing, {0.5f, 0.5f}, 0.18).With(EaseKind::InSine))
-        .Then(ScaleTo(thing, 1.1f, 0.18).With(EaseKind::OutSine))
-        .Then(ScaleTo(thing, 1, 0.135).With(EaseKind::InSine))
+        .Then(ScaleTo(thing, 1.1f * scale, 0.18).With(EaseKind::OutSine))
+        .Then(ScaleTo(thing, scale, 0.135).With(EaseKind::InSine))
         .OnComplete(std::move(onSlam))
         .Start();
 }
@@ -148,10 +152,11 @@ void BoardItemAnimator::FlyToSlot(SlotCell& slot, Vector3 from, Ref<RectTransfor
 
 void BoardItemAnimator::FlyItemIcon(int itemId, Vector3 from, Vector3 to, Action onArrive) {
     if (const Shared<const ItemResource>& kind = GameRegister::Get<ResourceManager>().GetItem(itemId))
-        FlyIcon(kind->IconSprite(), 140, from, to, std::move(onArrive));
+        FlyIcon(kind->IconSprite(), 140, from, to, std::move(onArrive), InboxScale());
 }
 
-void BoardItemAnimator::FlyIcon(const Ref<Sprite>& sprite, float size, Vector3 from, Vector3 to, Action onArrive) {
+void BoardItemAnimator::FlyIcon(const Ref<Sprite>& sprite, float size, Vector3 from, Vector3 to, Action onArrive,
+                                float scale) {
     RectTransform& copy = Window().CreateItemCellCopy();
     Image& icon = *copy.Object().Get<ItemCell>()->Icon;
     icon.SetSprite(sprite);
@@ -163,7 +168,7 @@ void BoardItemAnimator::FlyIcon(const Ref<Sprite>& sprite, float size, Vector3 f
         Window().ReturnItemCell(copy.Object());
         onArrive.CallIfAlive();
     };
-    Fly(copy, to, {&copy, arrive});
+    Fly(copy, to, {&copy, arrive}, nullptr, scale);
 }
 
 // --- Drops ---
@@ -347,7 +352,7 @@ void BoardItemAnimator::FlyToInbox(int fromIx) {
         window.RewardSlot->SetHidden(false);
         window.UpdateRewardSlot();
     };
-    Fly(copy, window.RewardSlot->GetTransform().Position(), {&window, arrive});
+    Fly(copy, window.RewardSlot->GetTransform().Position(), {&window, arrive}, nullptr, InboxScale());
 }
 
 void BoardItemAnimator::OnCurrencyDropped(AssetKind kind, int count, int ix) {
@@ -419,7 +424,7 @@ void BoardItemAnimator::FlyBubbleContent(int uid, const Shared<GridItem>& item) 
         window.ReturnItemCell(copy.Object());
         if (waiting) waiting->Hide(false);
     };
-    Fly(copy, window.RewardSlot->GetTransform().Position(), {&window, arrive});
+    Fly(copy, window.RewardSlot->GetTransform().Position(), {&window, arrive}, nullptr, InboxScale());
 }
 
 // --- For events ---

@@ -20,9 +20,9 @@ public:
     BoardItemAnimator();
 
     // A hop through the air, once and not too fast: 0.9 s. `onSlam` comes a little earlier, when the thing seems to
-    // touch the ground.
-    void Fly(RectTransform& thing, Vector3 to, Action onArrive, Action onSlam = nullptr);
-    // The same for the icon of an item; nothing happens for an unknown one.
+    // touch the ground. It lies there at `scale`.
+    void Fly(RectTransform& thing, Vector3 to, Action onArrive, Action onSlam = nullptr, float scale = 1);
+    // The same for the icon of an item, to the inbox; nothing happens for an unknown one.
     void FlyItemIcon(int itemId, Vector3 from, Vector3 to, Action onArrive = nullptr);
     // Brings a copy of what lies in the slot there, or the one that is given. It flies, or else slides fast. For an
     // empty slot it has arrived at once.
@@ -62,11 +62,12 @@ private:
     void PullTogether(SlotCell& slot, Ref<RectTransform> dragged);
     void ShowMerged(SlotCell& slot);
     void FlyToInbox(int fromIx);
-    void FlyIcon(const Ref<Sprite>& sprite, float size, Vector3 from, Vector3 to, Action onArrive);
+    void FlyIcon(const Ref<Sprite>& sprite, float size, Vector3 from, Vector3 to, Action onArrive, float scale = 1);
     void FlyEventPoints(const SlotCell& slot, int points);
     void Slide(RectTransform& thing, Vector3 to, Action onArrive);
 
     MergeMenu& Window() const;
+    float InboxScale() const;  // of what lies there, as against the board
     SlotCell& Slot(int ix) const;
     ItemCell& Cell(int ix) const;
     Ref<SlotCell> FindSlot(int uid) const;

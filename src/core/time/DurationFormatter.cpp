@@ -80,6 +80,12 @@ std::string FormatShort(std::int64_t seconds, bool hideSecondsWithMinutes) {
     return text;
 }
 
+std::string OnTwoLines(std::string units) {
+    const std::size_t end = units.find(' ', units.find(' ') + 1);
+    if (end != units.npos) units[end] = '\n';
+    return units;
+}
+
 std::int32_t NowSeconds() {
     return static_cast<std::int32_t>(NowMilliseconds() / 1000);
 }

@@ -33,6 +33,9 @@ std::string FormatCountdown(std::int64_t seconds);
 // At most two units: "1 d 01 h", "01 h 02 m", "02 m 05 s" (or only "02 m"), "05 s".
 std::string FormatShort(std::int64_t seconds, bool hideSecondsWithMinutes = false);
 
+// One with units, for a narrow place: the first unit stands above the others.
+std::string OnTwoLines(std::string units);
+
 // Since 1970, by the machine's calendar.
 std::int32_t NowSeconds();
 std::int64_t NowMilliseconds();

@@ -90,11 +90,11 @@ void EventWays::Update() {
         Hud::Get().eventBtn->Icon->SetSprite(EventPictures::Points(*fair));
         GameRegister::Get<EventTutorialLauncher>().Launch(fair->boardId);
     }
-    strip.toggleBoardCell.As<ToggleBoardCell>()->SetTime(fairTime);
+    strip.toggleBoardCell.As<ToggleBoardCell>()->SetTime(DurationFormatter::OnTwoLines(fairTime));
     LeaveEndedBoard();
 
     ShowOnButton(Hud::Get().boardLessEventBtn, race, raceTime);
-    strip.boardLessEventCell->Label->SetText(raceTime);
+    strip.boardLessEventCell->Label->SetText(DurationFormatter::OnTwoLines(raceTime));
     UpdateBoardLessNotification();
     if (race)
         Race()->SetTimer(raceTime);

@@ -35,7 +35,11 @@ TEST(Flight, WhatFindsNoRoomGoesThroughTheInbox) {
     shell.Drag(0, 1);
     shell.Run(0.2);
     EXPECT_FALSE(shell.window.RewardSlot->ItemCell()->Object().IsActive()) << "not before it has landed";
-    shell.Run(1.5);
+    shell.Run(0.6);
+    const Transform& flying = shell.window.Flying->Object().GetAllBelow<ItemCell>().back()->GetTransform();
+    const Transform& there = shell.window.RewardSlot->ItemCell()->GetTransform();
+    EXPECT_FLOAT_EQ(flying.WorldScale().x, there.WorldScale().x) << "else it shrinks when it has landed";
+    shell.Run(0.9);
     ASSERT_EQ(shell.player.inbox.size(), 1u);
     EXPECT_TRUE(shell.window.RewardSlot->ItemCell()->Object().IsActive());
 
@@ -44,7 +48,7 @@ TEST(Flight, WhatFindsNoRoomGoesThroughTheInbox) {
     shell.Run(1);
     EXPECT_EQ(shell.player.inbox.size(), 1u) << "there is still no room";
     shell.player.mergeGrid[5] = nullptr;
-    shell.Tap(slot);
+    shell.Tap(slot - Vector2(0, 75));  // below the slot, but still in the strip
     shell.Run(1.5);
     EXPECT_TRUE(shell.player.inbox.empty());
     EXPECT_EQ(shell.At(5), "TOOLS_3");

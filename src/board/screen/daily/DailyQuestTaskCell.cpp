@@ -63,7 +63,7 @@ void DailyQuestTaskCell::Rebuild() {
 void DailyQuestTaskCell::UpdateTimer() {
     if (!IsActiveAndEnabled()) return;
     const std::int64_t left = Daily().TimeLeft() - DailyQuestService::Reserve;
-    timerText->SetText(DurationFormatter::FormatCountdown(left));
+    timerText->SetText(DurationFormatter::OnTwoLines(DurationFormatter::FormatCountdown(left)));
     if (left < 0) Object().SetActive(false);
 }
 

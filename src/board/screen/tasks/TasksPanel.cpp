@@ -104,6 +104,9 @@ void TasksPanel::ArrangeCells() {
 
     int index = LastChildIndex();
     for (SceneObject* const cell : line) cell->SetSiblingIndex(index--);
+    // What isn't seen yet waits where it would stand: else it comes running through all the others.
+    for (SceneObject* const cell : line)
+        if (!cell->IsSelfActive()) UiUtils::SetLocalX(*cell, GetStripX(*cell));
 }
 
 bool TasksPanel::AnimateCellPositions(Action onDone) {

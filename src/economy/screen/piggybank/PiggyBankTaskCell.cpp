@@ -27,7 +27,7 @@ namespace {
 
 constexpr double MoveDuration = 0.4, LabelSeconds = 1.5;
 constexpr double SecondsToRead = 0.9;  // how much came, before the card leaves again
-constexpr float LeastBar = 30, LabelStart = 90, LabelEnd = 150;
+constexpr float LeastBar = 50, LabelStart = 138, LabelEnd = 230;
 
 PiggyBankController& Bank() {
     return GameRegister::Get<PiggyBankController>();

@@ -2,12 +2,16 @@
 
 #include <set>
 
+#include "board/screen/BoardGuest.h"
 #include "board/screen/tasks/TaskCell.h"
 #include "board/screen/tasks/TasksPanel.h"
 #include "data/sync/TaskService.h"
+#include "engine/ui/Graphic.h"
 #include "engine/ui/LineLayoutGroup.h"
 #include "engine/ui/ScrollView.h"
+#include "protocol/record/ProfileRecords.h"
 #include "tests/board/screen/BoardShell.h"
+#include "ui/hud/HudVisibility.h"
 
 namespace hearth {
 namespace {
@@ -138,6 +142,28 @@ TEST(Strip, ACardShowsEverythingThatItGives) {
     EXPECT_EQ(card.moreRewards.front()->GetSprite()->Name(), "exp_3");
 }
 
+TEST(Strip, WhatAnOrderAsksForAndGivesHasRoomOnItsCard) {
+    Strip s;
+    const auto idOf = [](const char* key) { return GameRegister::Get<ResourceManager>().GetItemByKey(key)->id; };
+    std::vector<int> items;
+    for (const char* item : {"TOOLS_3", "PAINT_1", "HONEY_1", "FLOWERS_3"}) {
+        items.push_back(idOf(item));
+        GameRegister::Get<TaskService>().UpdateActiveTasks(
+            {.activeTasks = {{.id = 1,
+                              .requiredItems = items,
+                              .awards = {{.assetKind = AssetKind::STARS, .count = 171},
+                                         {.assetKind = AssetKind::ITEM, .count = 1, .itemId = idOf("EXP_3")},
+                                         {.assetKind = AssetKind::ITEM, .count = 1, .itemId = idOf("SACK_1")}}}}});
+        s.strip.Rebuild();
+        s.Run(0.1);
+        const Box card = HudVisibility::GetWorldRect(s.strip.taskCells.front()->Rect());
+        for (const Ref<Graphic>& seen : s.strip.taskCells.front()->Object().GetAllBelow<Graphic>()) {
+            const Box place = HudVisibility::GetWorldRect(seen->Rect());
+            EXPECT_TRUE(place.min.x >= card.min.x && place.Max().x <= card.Max().x) << items.size() << seen->Path();
+        }
+    }
+}
+
 TEST(Strip, ANewOrderComesWhereItStays) {
     Strip s;
     s.Run(3);
@@ -147,6 +173,22 @@ TEST(Strip, ANewOrderComesWhereItStays) {
         s.Run(0.05);
         for (const Ref<TaskCell>& card : s.strip.taskCells)
             if (card->Task().id == 4) places.insert(std::lround(card->GetTransform().LocalPosition().x));
+    }
+    EXPECT_EQ(places.size(), 1u);
+}
+
+// Not from the strip's beginning, through all the others.
+TEST(Strip, ACellThatAppearsComesWhereItStays) {
+    Strip s;
+    s.Run(3);
+    s.player.piggyBank = MakeShared(PiggyBankStructure{.maxBorder = 9, .minBorder = 5});
+    GameSettings::PiggyBankUnlockLevel = 1;
+    s.strip.RebuildSlow();
+    std::set<long> places;
+    for (double passed = 0; passed < 3; passed += 0.05) {
+        s.Run(0.05);
+        const SceneObject& bank = s.strip.piggyBankTaskCell->Object();
+        if (bank.IsActive()) places.insert(std::lround(bank.GetTransform().LocalPosition().x));
     }
     EXPECT_EQ(places.size(), 1u);
 }

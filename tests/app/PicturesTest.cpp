@@ -6,80 +6,37 @@
 #include "board/rules/BubbleService.h"
 #include "board/screen/MergeHintController.h"
 #include "board/screen/SlotCell.h"
-#include "board/screen/choicebox/ChoiceBoxPopup.h"
-#include "board/screen/daily/DailyQuestPopup.h"
-#include "board/screen/info/RecipeInfoBox.h"
 #include "board/screen/infopanel/InfoPanel.h"
 #include "board/screen/infopanel/SellDialog.h"
-#include "board/screen/inventory/InventoryMenu.h"
-#include "board/screen/level/LevelUpBox.h"
-#include "board/screen/rewards/PurchaseRewardsPopup.h"
 #include "board/screen/tasks/TasksPanel.h"
-#include "core/LocalizedText.h"
 #include "core/Wait.h"
-#include "data/model/GameBoardParams.h"
-#include "data/model/PlayerProfile.h"
-#include "data/model/ServerClock.h"
 #include "data/resources/BenchRecipeResource.h"
-#include "data/resources/ResourceManager.h"
 #include "data/sync/ProgressSyncService.h"
-#include "economy/rules/promotions/LimitedOffers.h"
 #include "economy/screen/bank/BankMenu.h"
-#include "economy/screen/energy/EnergyPurchaseMenu.h"
-#include "economy/screen/offers/InstantOfferPopup.h"
-#include "economy/screen/piggybank/PiggyBankPopup.h"
-#include "economy/screen/promotions/DiscountOfferPopup.h"
-#include "economy/screen/promotions/HalloweenPopup.h"
-#include "economy/screen/promotions/OneTimeOfferPopup.h"
-#include "economy/screen/promotions/PersonalOfferPopup.h"
-#include "economy/screen/promotions/PromotionPopup.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Screen.h"
 #include "engine/scene/Scene.h"
-#include "engine/system/Preferences.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "engine/world/WorldCamera.h"
-#include "events/screen/collections/FamilyCollectionPopup.h"
-#include "events/screen/marathon/GiftMarathonPopup.h"
-#include "events/screen/pass/BattlePassDialogs.h"
 #include "events/screen/pass/BattlePassItem.h"
 #include "events/screen/pass/BattlePassMenuButton.h"
-#include "events/screen/pass/BattlePassPopup.h"
 #include "events/screen/pass/BattlePassSide.h"
 #include "events/screen/pass/BattlePassTrack.h"
-#include "events/screen/presents/CompensationPopup.h"
-#include "events/screen/presents/RewardingPopupValentine.h"
-#include "events/screen/race/BoardLessEventPopup.h"
 #include "events/screen/race/ChestRewardsTooltip.h"
-#include "events/screen/wheel/FortuneWheelPopup.h"
-#include "hub/InformationPopup.h"
 #include "location/scene/SceneObjectsContainer.h"
 #include "notices/LoadingOverlay.h"
-#include "notices/MessageBoxService.h"
 #include "notices/PopupMessage.h"
-#include "quests/rules/QuestManager.h"
 #include "quests/screen/GoToQuest.h"
 #include "server/core/AccountStore.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
-#include "services/screen/TestSignInBox.h"
-#include "story/dialog/screen/DialogBox.h"
-#include "story/diary/screen/TasksBox.h"
 #include "tests/engine/system/TestFolder.h"
+#include "tests/hub/EveryWindow.h"
 #include "tests/server/TestTables.h"
 #include "ui/hud/AppMenu.h"
 #include "ui/hud/BuffFlight.h"
-#include "ui/hud/Hud.h"
-#include "ui/hud/IFamilyInfoBox.h"
-#include "ui/hud/IQuestBox.h"
-#include "ui/hud/TopMenu.h"
-#include "ui/popups/AdvertisingRewardsPopup.h"
 #include "ui/popups/BackActionRegistry.h"
-#include "ui/popups/CaptchaPopup.h"
-#include "ui/popups/ConfirmationPopup.h"
-#include "ui/popups/GdprPopup.h"
-#include "ui/settings/SettingsMenu.h"
 #include "ui/widgets/CommonButton.h"
 #include "ui/widgets/RewardPresentation.h"
 
@@ -92,9 +49,6 @@ std::filesystem::path OpenEverything(const std::filesystem::path& folder, int ev
     LeaveOneEvent(folder, event);
     ChangeTable(folder, "rules/newPlayer.json", R"("level": 1)", R"("level": 8)");
     ChangeTable(folder, "rules/newPlayer.json", R"("stars": 0)", R"("stars": 900)");
-    ChangeTable(folder, "configs/payments.json", "[", R"([
-        {"id": 901, "namePayment": "test.discount", "codePayment": "1", "paymentTypeKey": "SPECIAL_PACK",
-         "priceString": "CASH:0.99", "paymentParams": "CREDITS:320, STARS:60, ENERGY:100, CHEST_2:1", "isActive": true, "iconName": "crystals_4"},)");
     ChangeTable(folder, "configs/parameters.json", R"("tutorial.main.available": "1")",
                 R"("tutorial.main.available": "0")");
     ChangeTable(folder, "configs/parameters.json", R"("tutorial.event.available": "1")",
@@ -114,6 +68,7 @@ struct AutumnGame : WholeGame {
 
     void CloseAll() {
         Hud& hud = Hud::Get();
+        if (const auto pass = Windows::Find<BattlePassPopup>(); Windows::IsOpen(pass)) pass->HideCore();
         const auto isAnyOpen = [&] {
             return Windows::IsOpen("MessageBox") || !hud.Object().GetAllBelow<PopupWindow>().empty();
         };
@@ -126,16 +81,12 @@ struct AutumnGame : WholeGame {
         Run(1);
         // Some can only be answered.
         for (const Ref<PopupWindow>& open : hud.Object().GetAllBelow<PopupWindow>()) open->Object().SetActive(false);
-        if (Windows::IsOpen("MessageBox")) GameRegister::Get<BackActionRegistry>().RunBackAction();
+        Windows::Find<GdprPopup>()->Object().SetActive(false);
+        GameRegister::Get<MessageBoxService>().Hide();
         hud.MainMenuButtonsController.SetVisible(true);
         Run(0.5);
     }
 };
-
-void SetServerDay(std::chrono::year_month_day day) {
-    const auto time = std::chrono::sys_days(day).time_since_epoch();
-    GameRegister::Get<ServerClock>().SetServerTime(std::chrono::duration_cast<std::chrono::seconds>(time).count());
-}
 
 // This player has lived here for some weeks: half of the home is repaired and there are photos of that, the board is
 // half open and the bag half full.
@@ -172,16 +123,6 @@ void LiveThere(const WholeGame::Options& options, const char* language) {
     accounts.Save(account);
 }
 
-Shared<const ItemResource> Item(std::string_view family, int level) {
-    return GameRegister::Get<ResourceManager>().GetItemOfFamily(family, level);
-}
-
-std::vector<GenericAwardStructure> SomeAwards() {
-    return {{.assetKind = AssetKind::CREDITS, .count = 80},
-            {.assetKind = AssetKind::ENERGY, .count = 100},
-            {.assetKind = AssetKind::ITEM, .count = 2, .itemId = Item("TOOLS", 5)->id}};
-}
-
 void OpenShopAt(float height) {
     Hud::Get().OpenBank();
     Wait::ForSeconds(1, [height] { Windows::Find<BankMenu>()->content->SetAnchoredPosition({0, height}); });
@@ -193,54 +134,26 @@ void ReachNextLevel() {
     Wait::ForSeconds(1.4, [] { Windows::Find<LevelUpBox>()->HandleLevelUpClick(); });
 }
 
-const std::pair<const char*, std::function<void()>> Screens[] = {
-    {"energy", [] { Windows::Find<EnergyPurchaseMenu>()->Show(); }},
-    {"settings", [] { Windows::Find<SettingsMenu>()->Show(); }},
+// What else windows can show, and what is none.
+const std::pair<const char*, void (*)()> MoreToSee[] = {
     {"languages", [] { Windows::Find<SettingsMenu>()->ShowLanguages(); }},
     {"consent to change", [] { Windows::Find<SettingsMenu>()->ShowGDRP(); }},
     {"beginning anew", [] { Windows::Find<SettingsMenu>()->OnWipeBtnClick(); }},
-    {"skipping a lesson",
-     [] { Windows::Find<ConfirmationPopup>()->Show("TutorialSkipTitle", "cancel", "TutorialSkipButton", nullptr); }},
     {"repairs", [] { Windows::Find<TasksBox>()->ShowQuests(); }},
-    {"diary", [] { Windows::Find<TasksBox>()->ShowDiary(); }},
     {"quest", [] { GoToQuest(GameRegister::Get<QuestManager>().ActiveQuests().front(), false); }},
     {"dear quest", [] { GoToQuest(GameRegister::Get<QuestManager>().ActiveQuests().back(), false); }},
-    {"quest that can be done",
-     [] {
-         GameRegister::Get<PlayerProfile>().AddStars(9000);
-         const auto quest = GameRegister::Get<QuestManager>().ActiveQuests().front();
-         Windows::Find<IQuestBox>()->Show(quest, true, nullptr, false);
-     }},
-    {"today", [] { Windows::Find<DailyQuestPopup>()->Show(); }},
-    {"level", [] { Windows::Find<LevelUpBox>()->Show(); }},
-    {"choice",
-     [] {
-         const auto box = MakeShared<GridItem>(Item("CHOICE_BOX", 1), GridItemOptions());
-         for (const char* family : {"TOOL_BOX", "PLANTER", "ENERGY", "CRYSTALS", "CHEST"})
-             box->guaranteedItems.push_back({.assetKind = AssetKind::ITEM, .count = 1, .itemId = Item(family, 2)->id});
-         Windows::Find<ChoiceBoxPopup>()->Show(box);
-     }},
-    {"album", [] { Windows::Find<FamilyCollectionPopup>()->Show(); }},
-    {"bag", [] { Windows::Find<InventoryMenu>()->Show(); }},
-    {"family", [] { Windows::Find<IFamilyInfoBox>()->Show(Item("TOOLS", 3)); }},
-    {"family that gives", [] { Hud::Get().ShowMergeOrRewardsBox(Item("TOOL_BOX", 4)); }},
-    {"family of chests", [] { Hud::Get().ShowMergeOrRewardsBox(Item("CHEST", 2)); }},
-    {"family of bees", [] { Hud::Get().ShowMergeOrRewardsBox(Item("HIVE", 3)); }},
-    {"family of presents", [] { Hud::Get().ShowMergeOrRewardsBox(Item("REWARD_BOX", 2)); }},
-    {"family of boxes", [] { Hud::Get().ShowMergeOrRewardsBox(Item("CHOICE_BOX", 2)); }},
-    {"family of a wand", [] { Hud::Get().ShowMergeOrRewardsBox(Item("TIER_UP_BOOSTER", 1)); }},
-    {"recipe", [] { Hud::Get().ShowMergeOrRewardsBox(Item("BAKERY", 2)); }},
-    {"recipes",
-     [] {
-         Windows::Find<RecipeInfoBox>()->Show("item.STOVE_1.name",
-                                              GameRegister::Get<ResourceManager>().AllBenchRecipes());
-     }},
-    {"bought", [] { Windows::Find<PurchaseRewardsPopup>()->Show(SomeAwards()); }},
+    {"family that gives", [] { Hud::Get().ShowMergeOrRewardsBox(ItemOf("TOOL_BOX", 4)); }},
+    {"family of chests", [] { Hud::Get().ShowMergeOrRewardsBox(ItemOf("CHEST", 2)); }},
+    {"family of bees", [] { Hud::Get().ShowMergeOrRewardsBox(ItemOf("HIVE", 3)); }},
+    {"family of presents", [] { Hud::Get().ShowMergeOrRewardsBox(ItemOf("REWARD_BOX", 2)); }},
+    {"family of boxes", [] { Hud::Get().ShowMergeOrRewardsBox(ItemOf("CHOICE_BOX", 2)); }},
+    {"family of a wand", [] { Hud::Get().ShowMergeOrRewardsBox(ItemOf("TIER_UP_BOOSTER", 1)); }},
+    {"recipe", [] { Hud::Get().ShowMergeOrRewardsBox(ItemOf("BAKERY", 2)); }},
     {"much at once",
      [] {
          std::vector<GenericAwardStructure> awards = SomeAwards();
          for (const char* family : {"TOOL_BOX", "PLANTER", "CHEST", "TOOLS", "PAINT", "SACK"})
-             awards.push_back({.assetKind = AssetKind::ITEM, .count = 1, .itemId = Item(family, 2)->id});
+             awards.push_back({.assetKind = AssetKind::ITEM, .count = 1, .itemId = ItemOf(family, 2)->id});
          Windows::Find<PurchaseRewardsPopup>()->Show(awards);
      }},
     {"help for a while",
@@ -249,84 +162,36 @@ const std::pair<const char*, std::function<void()>> Screens[] = {
              BuffFlight::Start({.assetKind = AssetKind::ACTIVATE_BUFF, .count = 15, .itemId = 6003}, {500, 900});
          });
      }},
-    {"race", [] { Windows::Find<BoardLessEventPopup>()->Show(); }},
     {"race, what is next",
      [] {
          Windows::Find<BoardLessEventPopup>()->Show();
          Wait::ForSeconds(1, [] { Windows::Find<BoardLessEventPopup>()->ShowRewards(); });
      }},
-    {"marathon", [] { Windows::Find<GiftMarathonPopup>()->Show(); }},
-    {"wheel", [] { Windows::Find<FortuneWheelPopup>()->Show(); }},
-    {"piggy bank", [] { Windows::Find<PiggyBankPopup>()->Show(); }},
     {"full piggy bank",
      [] {
          GameRegister::Get<PlayerProfile>().piggyBank->currentAmount = 300;
          Windows::Find<PiggyBankPopup>()->Show();
      }},
-    {"letter",
-     [] { Windows::Find<CompensationPopup>()->Show({.messageLocKey = "gift.houseWarming", .reward = SomeAwards()}); }},
     {"letter with a gnome",
      [] {
          Windows::Find<CompensationPopup>()->Show(
              {.messageLocKey = "gift.firstGnome",
               .reward = std::vector{
-                  GenericAwardStructure{.assetKind = AssetKind::ITEM, .count = 1, .itemId = Item("GNOME", 1)->id}}});
+                  GenericAwardStructure{.assetKind = AssetKind::ITEM, .count = 1, .itemId = ItemOf("GNOME", 1)->id}}});
      }},
-    {"presents", [] { Windows::Find<RewardingPopup>("Presents")->Show(SomeAwards(), {}); }},
-    {"videos",
+    {"videos, and one more",
      [] {
          Windows::Find<AdvertisingRewardsPopup>()->Show(
              {.productType = BankProductType::COINS_ADS, .hasNext = true, .collected = "+5", .added = "+10"});
      }},
-    {"rating", [] { Windows::Find<PromotionPopup>("RateApplicationPopup")->Show(); }},
-    {"small rating", [] { Windows::Find<PromotionPopup>("RateAppMiniPopup")->Show(); }},
-    {"another game", [] { Windows::Find<PromotionPopup>("CrossPromoPopup")->Show(); }},
-    {"season",
-     [] {
-         SetServerDay(std::chrono::year(2021) / 10 / 30);  // it was then
-         GameSettings::IsHalloweenPopupEnabled = true;
-         Windows::Find<HalloweenPopup>()->Show();
-     }},
-    {"discount",
-     [] {
-         SetServerDay(std::chrono::year(2027) / 10 / 30);
-         GameRegister::Get<DiscountOfferService>().SetDiscountOffer(
-             {"test.discount.1", GameRegister::Get<ServerClock>().Now() + 90'000});
-         Windows::Find<DiscountOfferPopup>()->Show();
-     }},
-    {"offer of the week", [] { Windows::Find<OneTimeOfferPopup>()->ShowCreditsOffer(); }},
-    {"personal offer", [] { Windows::Find<PersonalOfferPopup>()->ShowCoinsOffer(false); }},
-    {"personal offer with a clock", [] { Windows::Find<PersonalOfferPopup>()->ShowCreditsOffer(true); }},
-    {"energy offer", [] { Windows::Find<InstantOfferPopup>()->Show(); }},
-    {"stars", [] { Windows::Find<InformationPopup>("StarInfo")->Show(); }},
-    {"locked", [] { Hud::Get().ShowLevelNeeded(7); }},
-    {"locked, and the next level is ready",
-     [] {
-         TopMenu::Get().CanLevelUp = true;
-         Hud::Get().ShowLevelNeeded(7);
-     }},
-    {"captcha",
-     [] { Windows::Find<CaptchaPopup>()->Show(Localization::Get().Translate("StartFromScratch"), nullptr); }},
-    {"test account", [] { Windows::Find<TestSignInBox>()->Show([](const std::string&) {}); }},
-    {"chest", [] { Windows::Find<RewardingPopupValentine>()->ShowChest([] {}); }},
-    {"shop", [] { Hud::Get().OpenBank(); }},
+    {"personal offer without a clock", [] { Windows::Find<PersonalOfferPopup>()->ShowCoinsOffer(false); }},
     {"shop, further down", [] { OpenShopAt(1100); }},
     {"shop, at its end", [] { OpenShopAt(3000); }},
-    {"dialogue",
-     [] {
-         Hud::Get().MainMenuButtonsController.SetVisible(false);
-         Windows::Find<DialogBox>()->ShowById(100200);
-     }},
     {"next level", ReachNextLevel},
     {"short word",
      [] {
          GameRegister::Get<PopupMessage>().ShowFixed(LocalizedText::Localize("ConnectionLost"), PopupTextColors::Red,
                                                      2.5);
-     }},
-    {"question",
-     [] {
-         GameRegister::Get<MessageBoxService>().ShowMessage(LocalizedText::Localize("Attention"),
-                                                            LocalizedText::Localize("ConnectionLostRetry"));
      }},
     {"waiting",
      [] {
@@ -335,17 +200,25 @@ const std::pair<const char*, std::function<void()>> Screens[] = {
      }},
     {"all repaired",
      [] {
-         PlayerProfile& player = GameRegister::Get<PlayerProfile>();
-         for (int quest = 1001; quest <= 1020; ++quest) player.completedQuestIds.insert(quest);
+         std::set<int>& completed = GameRegister::Get<PlayerProfile>().completedQuestIds;
+         const std::set<int> before = completed;
+         for (int quest = 1001; quest <= 1020; ++quest) completed.insert(quest);
          Windows::Find<TasksBox>()->ShowQuests();
+         completed = before;
      }},
     {"advertisement",
      [] {
          GameRegister::Get<AdvertisingBehaviour>().ShowRewardedVideo(AdPlacementKind::DailyDealsAds, nullptr);
          Wait::ForSeconds(2.5, [] { GameRegister::Get<BackActionRegistry>().RunBackAction(); });
      }},
-    {"consent", [] { Windows::Find<GdprPopup>()->Show(nullptr); }},
 };
+
+std::vector<std::pair<const char*, void (*)()>> Screens() {
+    std::vector<std::pair<const char*, void (*)()>> screens;
+    for (const WindowOpening& window : EveryWindow) screens.emplace_back(window.name, window.open);
+    screens.insert(screens.end(), std::begin(MoreToSee), std::end(MoreToSee));
+    return screens;
+}
 
 // Something that can be seen of the interface, and where, in pixels.
 struct SeenThing {
@@ -378,12 +251,12 @@ SeenThings WhatIsSeen() {
 }
 
 // Also the board, and a bubble that rises there.
-std::vector<std::pair<const char*, std::function<void()>>> Moments() {
-    std::vector moments(std::begin(Screens), std::end(Screens));
+std::vector<std::pair<const char*, void (*)()>> Moments() {
+    std::vector moments = Screens();
     moments.emplace_back("board", [] { MergeMenu::Get().ShowMainBoard(); });
     moments.emplace_back("bubble", [] {
         Random::Get().Seed(1);  // chance picks where it rises to
-        while (!GameRegister::Get<BubbleService>().TrySpawnBubble(24, Item("TOOLS", 6))) {
+        while (!GameRegister::Get<BubbleService>().TrySpawnBubble(24, ItemOf("TOOLS", 6))) {
         }
     });
     return moments;
@@ -482,7 +355,7 @@ TEST_P(Pictures, OfEveryScreen) {
     turnWheel(-20);
     album.Add("home from farthest away");
     turnWheel(5);
-    for (const auto& [name, open] : Screens) {
+    for (const auto& [name, open] : Screens()) {
         SCOPED_TRACE(name);
         open();
         game.Run(0.15);
@@ -505,7 +378,7 @@ TEST_P(Pictures, OfThingsOnTheBoard) {
     for (const Ref<PopupWindow>& open : Hud::Get().Object().GetAllBelow<PopupWindow>()) open->Object().SetActive(false);
     PlayerProfile& player = GameRegister::Get<PlayerProfile>();
     const auto put = [&](std::size_t cell, std::string_view family, int level, const GridItemOptions& options = {}) {
-        return player.mergeGrid.at(cell) = player.AssignUid(GridItem::Create(Item(family, level), options));
+        return player.mergeGrid.at(cell) = player.AssignUid(GridItem::Create(ItemOf(family, level), options));
     };
     const std::pair<const char*, Shared<GridItem>> things[] = {
         {"generator", put(21, "TOOL_BOX", 4)},
@@ -521,7 +394,7 @@ TEST_P(Pictures, OfThingsOnTheBoard) {
         {"bench at work", put(31, "STOVE", 3)},
         {"bench that is done", put(32, "STOVE", 3)},
     };
-    things[9].second->TryPutIntoBench(GridItem::Create(Item("HARVEST", 2)));
+    things[9].second->TryPutIntoBench(GridItem::Create(ItemOf("HARVEST", 2)));
     things[10].second->benchRecipeId = things[11].second->benchRecipeId = 4;
     things[10].second->onRechargeTill = static_cast<int>(GameRegister::Get<ServerClock>().Now()) + 180;
     things[11].second->guaranteedItems = things[11].second->RecipeRes()->resultItems;

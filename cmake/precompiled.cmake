@@ -8,7 +8,8 @@ set(installed /var/lib/dpkg/info)
 file(GLOB packages ${installed}/libc6-dev*.list ${installed}/libstdc++-*-dev*.list ${installed}/libboost1*-dev*.list
      ${installed}/libgtest-dev*.list)
 
-# Compiles `last` with the standard headers and those named after it; ${name}_use is the option for files that want them.
+# Compiles `last` with the standard headers and those named after it; ${name}_use is the option for files that want them,
+# and their target depends on ${name}_made.
 function(precompile name last)
     find_file(header ${last} REQUIRED NO_CACHE)
     add_library(${name} OBJECT ${header})
@@ -17,12 +18,12 @@ function(precompile name last)
     set_source_files_properties(${header} PROPERTIES LANGUAGE CXX OBJECT_DEPENDS "${packages}")
     target_compile_options(${name} PRIVATE -xc++-header ${standard_headers} ${ARGN} -fpch-instantiate-templates
                                            "SHELL:-Xclang -fno-pch-timestamp")
+    add_custom_target(${name}_made DEPENDS $<TARGET_OBJECTS:${name}>)
     file(RELATIVE_PATH place / ${header})
     set(${name}_use "SHELL:-include-pch CMakeFiles/${name}.dir/${place}.o" PARENT_SCOPE)
 endfunction()
 
 precompile(precompiled_headers boost/describe.hpp)
-add_custom_target(precompiled DEPENDS $<TARGET_OBJECTS:precompiled_headers>)
 
 # The tests themselves are compiled as fast as they can be: that halves their time, and what they test is compiled as
 # ever.

@@ -24,7 +24,7 @@ function(hearthfold_tests name)
     endforeach()
     hearthfold_program(${name} SOURCES ${sources} LIBRARIES ${ARG_LIBRARIES} GTest::gtest_main)
     target_compile_options(${name} PRIVATE ${test_options})
-    add_dependencies(${name} precompiled_for_tests)
+    add_dependencies(${name} precompiled_for_tests_made)
     # Many tests run faster in parts, side by side.
     if(NOT ARG_PARTS)
         set(ARG_PARTS 1)

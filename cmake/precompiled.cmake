@@ -25,8 +25,7 @@ endfunction()
 
 precompile(precompiled_headers boost/describe.hpp)
 
-# The tests themselves are compiled as fast as they can be: that halves their time, and what they test is compiled as
-# ever.
+# The tests themselves are compiled as fast as they can be, which halves their time; what they test is compiled as ever.
 # GoogleTest isn't the last one: only what that includes counts as a system header, with no warnings of its own.
 precompile(precompiled_for_tests boost/describe.hpp gtest/gtest.h)
 target_link_libraries(precompiled_for_tests PRIVATE GTest::gtest)

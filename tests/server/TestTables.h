@@ -59,7 +59,8 @@ inline void SetDailyQuests(const std::filesystem::path& tables, int crystalsFrom
     ReplaceFile(file, ToJson(shop, JsonForm::ReadableStore));
 }
 
-// Of the shipped events these take turns. The first one begins at the next log-in or level.
+// Of the shipped events these take turns, races for three days and others for four. The first one begins at the next
+// log-in or level.
 inline void LeaveEvents(const std::filesystem::path& tables, const std::vector<int>& boardIds) {
     const std::string shipped = *ReadFile(ContentFolder() / "server/rules/events.json");
     const auto all = FromJson<server::GameRules>("{\"events\": " + shipped + "}").events;
@@ -67,6 +68,7 @@ inline void LeaveEvents(const std::filesystem::path& tables, const std::vector<i
     for (const int boardId : boardIds) {
         server::EventBoard event = *std::ranges::find(all, boardId, &server::EventBoard::boardId);
         event.fromLevel = 1;
+        event.days = event.type == GameBoardType::BoardLess ? 3 : 4;
         rows += (rows.empty() ? "" : ", ") + ToJson(event, JsonForm::Store);
     }
     ReplaceFile(tables / "rules/events.json", "[" + rows + "]");

@@ -47,6 +47,7 @@ struct DailyGame : OnlineGame {
 TEST(DailyPopup, HandsOutWhatIsDone) {
     DailyGame game;
     ASSERT_TRUE(game.daily.IsActive());
+    EXPECT_EQ(game.TextOf("DailyCell/Progress/Time"), "23 h\n59 min");
     EXPECT_EQ(game.TextOf("DailyCell/Progress"), "0/3");
     game.Do(MergeActionType::Merge, game.Required(ProductType::DailyQuest_MergeItems));
     game.Run(3);

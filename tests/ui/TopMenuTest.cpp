@@ -131,6 +131,20 @@ TEST(TopMenuTest, ASuspendedCounterWaits) {
     EXPECT_EQ(game.top.stars->GetText() + " " + game.top.currentEnergyText->GetText(), "20 103");
 }
 
+// The next order is handed in while the stars of the last one still fly.
+TEST(TopMenuTest, ACounterThatWaitsAnewHeedsOnlyItsOwnFlights) {
+    TopMenuGame game;
+    for (const char* before : {"300", "305", "310"}) {
+        game.top.SuspendUpdateStars();
+        game.profile.AddStars(5);
+        game.shell.Run(3);
+        EXPECT_EQ(game.top.stars->GetText(), before);
+        game.top.DropCurrency(AssetKind::STARS, {500, 500}, 5);
+        game.shell.Run(0.5);
+        game.top.ResumeAll();
+    }
+}
+
 // Two gifts of the log-in wait for their windows.
 TEST(TopMenuTest, AGiftIsCountedWhenItHasFlown) {
     TopMenuGame game;

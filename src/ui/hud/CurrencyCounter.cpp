@@ -16,8 +16,10 @@ void CurrencyCounter::Refresh(int balance) {
 }
 
 void CurrencyCounter::Hold() {
-    if (!isHeld_) most_ = shown_;
+    if (isHeld_) return;
     isHeld_ = true;
+    most_ = shown_;
+    for (const auto& flight : flights_) flight->endsHold = false;  // they belong to what came before
 }
 
 std::shared_ptr<CurrencyCounter::Flight> CurrencyCounter::SetOut(int amount, int balance) {

@@ -96,8 +96,7 @@ bool ShopWindows::IsBoardOpen() const {
 
 bool ShopWindows::IsBusy() const {
     const QuestManager& quests = GameRegister::Get<QuestManager>();
-    const ScreenStateQuery& screen = GameRegister::Get<ScreenStateQuery>();
-    if (screen.IsAnyWindowOpen() || screen.IsAnyPopupOpen() || quests.IsCompletingQuest ||
+    if (Windows::IsAnyOpen() || GameRegister::Get<ScreenStateQuery>().IsAnyPopupOpen() || quests.IsCompletingQuest ||
         quests.questAnimationRunning.Any())
         return true;
     if (!IsBoardOpen()) return false;

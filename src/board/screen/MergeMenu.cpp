@@ -45,7 +45,6 @@
 #include "ui/helpers/UiUtils.h"
 #include "ui/hud/AppMenu.h"
 #include "ui/hud/Hud.h"
-#include "ui/hud/ScreenStateQuery.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/BackActionRegistry.h"
 #include "ui/popups/ExitConfirmation.h"
@@ -75,7 +74,7 @@ MergeMenu& MergeMenu::Get() {
 }
 
 void MergeMenu::OnBuilt() {
-    Windows::Add(*this, false);
+    Windows::Add(*this, Windows::Kind::Screen);
 }
 
 void MergeMenu::Init() {
@@ -445,7 +444,7 @@ void MergeMenu::PlaceCells() {
 
 void MergeMenu::OnFrame() {
     PlaceCells();
-    if (GameRegister::Get<ScreenStateQuery>().IsAnyWindowOpen())
+    if (Windows::IsAnyOpen())
         Flying->FollowTree();
     else
         Flying->SetOrder(10);  // above the shade of a lesson

@@ -32,11 +32,6 @@ bool ScreenStateQuery::IsAnyPopupOpen() const {
     return Windows::IsAnyOpenBut({}) || IsBlockingOverlayShown();
 }
 
-bool ScreenStateQuery::IsAnyWindowOpen() const {
-    return Windows::IsAnyOpenBut({}) || Windows::IsOpen("StarInfo") || Windows::IsOpen("ChoiceBox") ||
-           Windows::IsOpen("GdprPopup");
-}
-
 bool ScreenStateQuery::IsHomeFree() const {
     return IsMenuOpen() && !Windows::IsOpen<BoardScreen>() && !IsAnyPopupOpen();
 }

@@ -16,8 +16,6 @@ class ScreenStateQuery {
 public:
     // A window, a question, or waiting.
     bool IsAnyPopupOpen() const;
-    // Any window at all, also one under which home and board count as free.
-    bool IsAnyWindowOpen() const;
     bool IsHomeFree() const;
     bool IsBoardFree(BoardScope scope) const;
     // Either of them; the scope counts while the board is seen.

@@ -16,7 +16,7 @@ namespace hearth {
 HEARTHFOLD_COMPONENT(GdprPopup);
 
 void GdprPopup::OnBuilt() {
-    Windows::Add(*this, false);
+    Windows::Add(*this, Windows::Kind::InNobodysWay);
 }
 
 void GdprPopup::Show(Action onClosed) {

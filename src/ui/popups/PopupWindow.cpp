@@ -42,7 +42,7 @@ void PopupWindow::DrawAhead() {
 }
 
 void PopupWindow::OnBuilt() {
-    Windows::Add(*this, coversScreen);
+    Windows::Add(*this, coversScreen ? Windows::Kind::Covering : Windows::Kind::InNobodysWay);
     if (const Ref<SceneObject> panel = Object().Find("Panel"); panel && !popupTransform_)
         popupTransform_ = &panel->Rect();
     if (const Ref<SceneObject> dimmer = Object().Find("Dimmer"); dimmer && !dimmer_) dimmer_ = dimmer->Get<Image>();

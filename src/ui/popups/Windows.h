@@ -15,9 +15,13 @@ namespace hearth {
 //     if (const auto bank = Windows::Find<BankMenu>()) bank->Show();
 class Windows {
 public:
-    // PopupWindow does this for those that derive from it; others call it in their OnBuilt. One that doesn't cover the
-    // screen is in nobody's way: the home and the board count as free while it is open.
-    static void Add(Component& window, bool coversScreen = true);
+    enum class Kind {
+        Covering,
+        InNobodysWay,  // the home and the board count as free while it is open
+        Screen,        // the board, and a lesson: windows open over them
+    };
+    // PopupWindow does this for those that derive from it; others call it in their OnBuilt.
+    static void Add(Component& window, Kind kind = Kind::Covering);
 
     // The window of this type or interface; none when the layout has no such. Of several the name of its object picks
     // one: Find<InformationPopup>("StarInfo").
@@ -38,13 +42,15 @@ public:
     }
     // On its way in or out.
     static bool IsMoving(const Ref<Component>& window);
+    // Any but a screen.
+    static bool IsAnyOpen();
     // Whether any window that covers the screen is open besides these.
     static bool IsAnyOpenBut(std::initializer_list<Ref<Component>> these);
 
 private:
     struct Entry {
         Ref<Component> window;
-        bool coversScreen;
+        Kind kind;
     };
 
     std::vector<Entry> all_;

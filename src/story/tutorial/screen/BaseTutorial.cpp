@@ -25,7 +25,7 @@ BaseTutorial::BaseTutorial()
       CameraNotChanged([this] { return !CameraObserver.IsMoving(); }) {}
 
 void BaseTutorial::OnBuilt() {
-    Windows::Add(*this, false);
+    Windows::Add(*this, Windows::Kind::Screen);
 }
 
 void BaseTutorial::Start(int boardId, Callback<void(int)> onSkip, std::vector<TutorialStageStructure> records) {

@@ -30,9 +30,9 @@ precompile(precompiled_headers boost/describe.hpp)
 precompile(precompiled_for_tests boost/describe.hpp gtest/gtest.h)
 target_link_libraries(precompiled_for_tests PRIVATE GTest::gtest)
 target_compile_options(precompiled_for_tests PRIVATE -O0)
-set(test_options -O0 ${precompiled_for_tests_use})
 # Of what both compile the first one is linked: with the libraries first the tests run twice as fast.
 set(CMAKE_CXX_LINK_EXECUTABLE "<CMAKE_CXX_COMPILER> <FLAGS> <CMAKE_CXX_LINK_FLAGS> <LINK_FLAGS> <LINK_LIBRARIES> \
 <OBJECTS> -o <TARGET>")
 
-add_compile_options(${precompiled_headers_use})
+# Each file names one of them alone: with two the compiler cache would take none.
+add_compile_options("$<IF:$<BOOL:$<TARGET_PROPERTY:IS_TEST>>,${precompiled_for_tests_use},${precompiled_headers_use}>")

@@ -221,6 +221,8 @@ bool Pointers::CanTap(const SceneObject& thing) const {
 
 void Pointers::Release(Finger& finger) {
     if (!finger.isDown) return;
+    // Another finger may have opened a window since, or closed the one that this one is on.
+    finger.isMistaken = finger.isMistaken || IsMistaken(finger);
     const bool isOverPressed = finger.awaitsClick && HandlerOf<IPointerClick>(finger.under) == finger.awaitsClick;
     Send(std::exchange(finger.awaitsUp, nullptr), &IPointerUp::OnPointerUp, EventOf(finger));
     // Whoever was switched off by now awaits nothing any more.

@@ -217,6 +217,19 @@ TEST_F(PointersTest, WhatComesOverTheScreenIsTappedOnceItWasSeen) {
     }
 }
 
+// A window goes while a finger is on its button: by the back key, or since another finger has closed it.
+TEST_F(PointersTest, WhatBeginsToLeaveUnderTheFingerIsNotTapped) {
+    int taps = 0;
+    cell.Add<Button>().Clicked.Add([&] { ++taps; });
+    for (const bool isLeaving : {false, true}) {
+        test.Press(middle);
+        if (isLeaving) Pointers::Get().ForgiveHaste(panel);
+        test.Release(middle);
+        test.engine.RunFor(1, 0.02);
+    }
+    EXPECT_EQ(taps, 1);
+}
+
 TEST_F(PointersTest, OneObjectAtATimeIsEnteredAlsoDuringADrag) {
     SceneObject& piece = test.Box("piece", *test.canvas, {0, -700}, {100, 100});
     Dragged& dragged = piece.Add<Dragged>();

@@ -127,7 +127,10 @@ void History::RepeatLostAnswers(const std::set<int>& boards) {
             const std::optional<Board> board = FindBoard(profile, id);
             if (!board) continue;
             std::ranges::replace_if(board->mergeGrid, isTaken, nullptr);
-            if (board->inventory) std::ranges::replace_if(*board->inventory, isTaken, nullptr);
+            if (board->inventory) {
+                std::ranges::replace_if(*board->inventory, isTaken, nullptr);
+                CloseGaps(*board->inventory);
+            }
             std::erase_if(board->inbox, isTaken);
             std::erase_if(board->bubbles, isTaken);
         }

@@ -59,6 +59,7 @@ void HandIn(Session& session, const QuestTaskStructure& order, const std::vector
             item = nullptr;
         }
     }
+    CloseGaps(*profile.inventory);
     if (!wanted.empty() || uids.size() != order.requiredItems.size())
         throw Refusal(ServerResultCode::TASK_COMPLETE_ERROR, "these items are not what the order asks for");
 }

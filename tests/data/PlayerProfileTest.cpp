@@ -48,7 +48,7 @@ void Furnish(SmallGame& game) {
     profile.mergeGrid[0] = game.Make("cupboard_3");
     profile.mergeGrid[62] = game.Make("mug_2", {.isLocked = true, .isHidden = true});
     profile.AddInventorySlots(2);
-    profile.inventory[6] = game.Make("bench_1");
+    profile.inventory[0] = game.Make("bench_1");
     profile.inbox.push_back(game.Make("flower_1"));
     profile.bubbles.push_back(game.Make("cupboard_3", {.bubbleResId = 2}));
     profile.CountGlobalDrop(11101);
@@ -147,8 +147,10 @@ TEST(PlayerProfile, AnOrderlyRecordMayBringLessThanEverything) {
     EXPECT_EQ(game.profile.completedQuestIds, (std::set{1, 2}));
 
     record.inventory = GridItems(3);
+    record.inventory->back() = GridItem::ToStructure(game.Make("mug_1"));  // older servers left gaps
     game.profile.Apply(record, true);
     EXPECT_EQ(game.profile.inventory.size(), 3u);
+    EXPECT_TRUE(game.profile.inventory[0]);
 }
 
 TEST(PlayerProfile, APartialRecordLeavesTheBoardAlone) {
@@ -165,7 +167,7 @@ TEST(PlayerProfile, APartialRecordLeavesTheBoardAlone) {
     EXPECT_EQ(game.profile.Credits(), 100);
     EXPECT_EQ(game.profile.mergeGrid, grid);
     EXPECT_EQ(game.profile.inventory.size(), 9u);
-    EXPECT_TRUE(game.profile.inventory[6]);
+    EXPECT_TRUE(game.profile.inventory[0]);
     EXPECT_EQ(game.profile.completedQuestIds, std::set{5});
 }
 
@@ -198,7 +200,7 @@ TEST(PlayerProfile, ItemsGoOnInANewConfiguration) {
     game.resources.MarkLoaded();
     EXPECT_EQ(cupboard->SpeedUpPrice(), 12);
     EXPECT_EQ(cupboard->storedItems, 1);
-    EXPECT_EQ(game.profile.inventory[6]->containedItems.size(), 3u);
+    EXPECT_EQ(game.profile.inventory[0]->containedItems.size(), 3u);
     EXPECT_EQ(game.profile.inbox[0]->ItemRes->Key(), "flower_1") << "an item that is no more stays what it was";
 }
 
@@ -213,7 +215,7 @@ TEST(PlayerProfile, AnItemThatNoConfigurationKnowsLiesThereClosedAndGoesBackAsIt
     game.resources.RegisterItems(without);
     game.profile.Apply(FromJson<ProfileStructure>(json), true);
     EXPECT_TRUE(game.profile.mergeGrid[0]->isHidden);
-    EXPECT_TRUE(game.profile.inventory[6]);
+    EXPECT_TRUE(game.profile.inventory[0]);
     EXPECT_EQ(ToJson(game.profile.ToStructure()), json);
 
     game.resources.RegisterItems(rows);

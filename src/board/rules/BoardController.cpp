@@ -106,7 +106,7 @@ void BoardController::FreeItem(GridItem& item) {
 void BoardController::RemoveItem(int ix, bool onBoard) {
     if (onBoard) return geometry_.Set(ix, nullptr);
     At(board_.Inventory(), ix) = nullptr;
-    CompactInventory();
+    CloseGaps(board_.Inventory());
 }
 
 void BoardController::ClearCell(int ix) {
@@ -123,11 +123,6 @@ int BoardController::PlaceOnRandomEmptyCell(const Item& item) {
     const int ix = RandomUtils::randomElement(cells);
     geometry_.Set(ix, item);
     return ix;
-}
-
-void BoardController::CompactInventory() {
-    GridCells& inventory = board_.Inventory();
-    std::fill(std::remove(inventory.begin(), inventory.end(), nullptr), inventory.end(), nullptr);
 }
 
 // A recharge that ended somewhere out of sight goes on to its end where the player sees it.

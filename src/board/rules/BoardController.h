@@ -94,8 +94,8 @@ public:
     int InventorySlotPrice() const;  // of the next one; not above 0 when there is none
     // Answers whether it was bought.
     bool BuyInventorySlot();
-    // The newest item. Answers its cell, -1 when the board is full or nothing waits.
-    int TakeFromInbox();
+    // The newest item, or the one with this uid. Answers its cell, -1 when the board is full or nothing waits.
+    int TakeFromInbox(int uid = -1);
 
     void SellAt(int ix);
     void UnlockAt(int ix);
@@ -150,7 +150,6 @@ private:
     void RemoveItem(int ix, bool onBoard);
     void ClearCell(int ix);
     int PlaceOnRandomEmptyCell(const Item& item);  // or in the inbox: -1
-    void CompactInventory();
     void EnsureRechargeAhead(GridItem& item) const;
 
     void Record(Act act);

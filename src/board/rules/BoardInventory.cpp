@@ -25,7 +25,7 @@ void BoardController::MoveToInventory(int ix, int slot) {
     };
     if (!isStorable()) return OnDropRejected.Raise(ix, false);
 
-    CompactInventory();
+    CloseGaps(inventory);
     const std::ptrdiff_t firstFree = std::ranges::find(inventory, nullptr) - inventory.begin();
     inventory.insert(inventory.begin() + (slot < 0 ? firstFree : std::min<std::ptrdiff_t>(slot, firstFree)), item);
     inventory.pop_back();
@@ -40,17 +40,17 @@ void BoardController::SwapInventorySlots(int a, int b) {
     GridCells& inventory = board_.Inventory();
     std::swap(At(inventory, a), At(inventory, b));
     OnInventorySlotsSwapped.Raise(a, b);
-    CompactInventory();
+    CloseGaps(inventory);
     MarkChanged();
 }
 
 bool BoardController::MoveFromInventoryByUid(int uid) {
     GridCells& inventory = board_.Inventory();
-    const auto slot = std::ranges::find_if(inventory, [&](const Item& item) { return item && item->uid == uid; });
+    const int slot = PlaceOf(uid, inventory);
     const std::vector<int> cells = geometry_.EmptyCells();
-    if (slot == inventory.end() || cells.empty()) return false;
-    const Item item = std::exchange(*slot, nullptr);
-    CompactInventory();
+    if (slot == -1 || cells.empty()) return false;
+    const Item item = std::exchange(At(inventory, slot), nullptr);
+    CloseGaps(inventory);
     geometry_.Set(cells.front(), item);
     placedFromInventory_.push_back(cells.front());
     EnsureRechargeAhead(*item);
@@ -83,12 +83,13 @@ bool BoardController::BuyInventorySlot() {
     return true;
 }
 
-int BoardController::TakeFromInbox() {
+int BoardController::TakeFromInbox(int uid) {
     GridCells& inbox = board_.Inbox();
     const int toIx = geometry_.IsEmpty(0) ? 0 : geometry_.NearestEmptyCell(0);
-    if (inbox.empty() || toIx == -1) return -1;
-    const Item item = inbox.back();
-    inbox.pop_back();
+    const int place = uid == -1 ? static_cast<int>(inbox.size()) - 1 : PlaceOf(uid, inbox);
+    if (place == -1 || toIx == -1) return -1;
+    const Item item = At(inbox, place);
+    inbox.erase(inbox.begin() + place);
     if (item->ItemRes->rechargeTimeSec > 0 && !item->ItemRes->needUnlock)
         item->onRechargeTill = Now() + item->ItemRes->rechargeTimeSec;
     geometry_.Set(toIx, item);

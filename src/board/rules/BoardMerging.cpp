@@ -70,7 +70,7 @@ bool BoardController::DropInventoryItem(int slot, int toIx) {
 
     board_.Inventory()[static_cast<std::size_t>(slot)] = target;
     geometry_.Set(toIx, item);
-    CompactInventory();
+    CloseGaps(board_.Inventory());
     EnsureRechargeAhead(*item);
     OnDroppedFromInventory.Raise(slot, toIx, target ? target->uid : -1);
     MarkChanged();

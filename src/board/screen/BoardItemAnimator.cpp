@@ -89,11 +89,6 @@ SlotCell& BoardItemAnimator::Slot(int ix) const {
 ItemCell& BoardItemAnimator::Cell(int ix) const {
     return *Slot(ix).ItemCell();
 }
-Ref<SlotCell> BoardItemAnimator::FindSlot(int uid) const {
-    for (const Ref<SlotCell>& slot : Window().SlotCells)
-        if (slot->Uid() == uid) return slot;
-    return nullptr;
-}
 Ref<RectTransform> BoardItemAnimator::TakeDragged() const {
     return GameRegister::Get<ItemDragController>().TakeDraggingItem();
 }
@@ -278,7 +273,7 @@ void BoardItemAnimator::OnMovedToInventory(int) {
 }
 
 void BoardItemAnimator::OnMovedFromInventory(int uid) {
-    const Ref<SlotCell> slot = FindSlot(uid);
+    const Ref<SlotCell> slot = Window().FindSlot(uid);
     if (!slot) return;
     InventoryPanel& strip = *Window().InventoryPanel;
     const Vector3 from = strip.GetItemCellPos(uid);
@@ -367,7 +362,7 @@ void BoardItemAnimator::OnEnergySpent(int) {
 void BoardItemAnimator::OnCellsRevealed(const std::vector<int>& uids) {
     double delay = 0;
     for (const int uid : uids) {
-        const Ref<SlotCell> slot = FindSlot(uid);
+        const Ref<SlotCell> slot = Window().FindSlot(uid);
         if (!slot) continue;
         slot->ItemCell()->StopUpdate = true;  // still in its carton
         Wait::ForSeconds(delay, {slot.Get(), [this, slot] { Reveal(slot); }});
@@ -413,7 +408,8 @@ void BoardItemAnimator::FlyBubbleContent(int uid, const Shared<GridItem>& item) 
     MergeMenu& window = Window();
     const Ref<BubbleFloatingCell> view = window.BubblesLayer->GetBubbleCell(uid);
     const Vector3 from = view ? view->GetTransform().Position() : Vector3();
-    if (const Ref<SlotCell> slot = FindSlot(item->uid)) return FlyToSlot(*slot, from, nullptr, nullptr, Slam(*slot));
+    if (const Ref<SlotCell> slot = Window().FindSlot(item->uid))
+        return FlyToSlot(*slot, from, nullptr, nullptr, Slam(*slot));
 
     window.UpdateRewardSlot();
     const Ref<ItemCell> waiting = window.RewardSlot->ItemCell();

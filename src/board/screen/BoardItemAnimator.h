@@ -70,7 +70,6 @@ private:
     float InboxScale() const;  // of what lies there, as against the board
     SlotCell& Slot(int ix) const;
     ItemCell& Cell(int ix) const;
-    Ref<SlotCell> FindSlot(int uid) const;
     Ref<RectTransform> TakeDragged() const;
 };
 

@@ -18,7 +18,7 @@ protected:
 // Where an item can be dragged away from: a slot of the board, or a cell of the inventory's strip.
 class IDraggableCell : public IHasUid {
 public:
-    virtual int Ix() const = 0;           // in its board or inventory
+    virtual int Ix() const = 0;           // where it lies now, in its board or inventory; -1 when it is gone
     virtual bool IsGridItem() const = 0;  // on the board
     virtual void Hide(bool hidden) = 0;   // the item itself, while its copy is under the finger
     virtual void ResetEffects() = 0;

@@ -25,6 +25,7 @@ bool ItemDragController::BeginDrag(Ref<IDraggableCell> cell, const PointerEvent&
     DraggingItem = cell->CreateDraggingItem();
     PunchScale(*DraggingItem, {0.12f, 0.12f, 0.12f}, 0.25, 8).Start();  // it comes loose
     source_ = cell;
+    uid_ = cell->Uid();
     finger_ = event.finger;
     cell->ResetEffects();
     cell->Hide(true);
@@ -40,7 +41,8 @@ void ItemDragController::OnDrag(const PointerEvent& event) {
 void ItemDragController::EndDrag(const PointerEvent& event) {
     if (event.finger != finger_) return;
     // What is done until the server has answered would be taken back.
-    if (event.isCancelled || BoardScreen::IsAwaitingServer()) return CancelDrag();
+    if (event.isCancelled || BoardScreen::IsAwaitingServer() || !IsStillThere()) return CancelDrag();
+    MergeMenu::Get().SellPendingItem();  // another finger has made room for this one
     DragEnded.Raise(SourceUid());
     if (!DraggingItem || !IsDragging) return;
     if (const Ref<IDraggableCell> source = source_) {
@@ -80,7 +82,12 @@ void ItemDragController::ReturnDraggingItem() {
 }
 
 int ItemDragController::SourceUid() const {
-    return source_ ? source_->Uid() : -1;
+    return source_ ? uid_ : -1;
+}
+
+// An order may have taken it meanwhile, or the server brought another board.
+bool ItemDragController::IsStillThere() const {
+    return source_ && source_->Uid() == uid_ && source_->Ix() != -1;
 }
 
 int ItemDragController::DraggedUid() const {

@@ -45,9 +45,11 @@ public:
 
 private:
     int SourceUid() const;
+    bool IsStillThere() const;
     void CheckTarget();
 
     Ref<IDraggableCell> source_;
+    int uid_ = -1;  // of what was picked up: its cell may hold something else by now
     int finger_ = 0;
     std::map<int, Ref<IItemDropTarget>> targets_;  // what each finger is over
 };

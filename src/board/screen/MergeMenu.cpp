@@ -32,6 +32,7 @@
 #include "engine/sound/Sounds.h"
 #include "engine/system/Application.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Pointers.h"
 #include "engine/ui/Term.h"
@@ -117,7 +118,7 @@ void MergeMenu::Init() {
     InfoPanel->Init();
     TasksPanel->Init();
     InventoryPanel->Init();
-    sellDialog->Init({this, &MergeMenu::SellItem});
+    sellDialog->Init({this, &MergeMenu::OnSaleConfirmed});
     const auto updateBackButton = [this] { UpdateBackButton(GameSettings::IsVisibleMeta); };
     updateBackButton();
     GameRegister::Get<ConfigService>().ConfigsReceived.Add({this, [=](const ConfigsPush&) { updateBackButton(); }});
@@ -266,11 +267,15 @@ void MergeMenu::Close(const HideOptions& options) {
     if (!IsActiveAndEnabled()) return;
     isMoving_ = true;
     SellPendingItem();  // before the board becomes another one
+    GameRegister::Get<ItemDragController>().CancelDrag();
+    RemoveSelection();
+    HoldStill(true);
     isActive_ = false;
     if (!options.staysOnBoard) TrySwitchToMeta();
     Pointers::Get().ForgiveHaste(Hud::Get().Object());  // what stands around the home is seen only now
     TopMenu::Get().MoveLevelShine();
     const auto end = [this, onHidden = options.onHidden] {
+        HoldStill(false);
         TopMenu::Get().ReturnLevelShine();
         onHidden.CallIfAlive();
         ComeToRest();
@@ -280,6 +285,13 @@ void MergeMenu::Close(const HideOptions& options) {
     if (options.checksGiftMarathon && marathon.CanGenerateMarathon()) return marathon.GenerateMarathon();
     GameRegister::Get<ProgressSyncService>().SyncNow();
     if (options.offersPromotions) GameRegister::Get<ShopScreens>().OfferPromotions();
+}
+
+// While it leaves, the board of an event isn't the current one any more: what is touched now would be done on the main
+// board, and what is drawn anew would show that.
+void MergeMenu::HoldStill(bool isHeld) {
+    Body->Object().Get<CanvasGroup>()->SetBlocksPointer(!isHeld);
+    for (const Ref<SlotCell>& slot : SlotCells) slot->ItemCell()->StopUpdate = isHeld;
 }
 
 void MergeMenu::InstantHide(const Action& onHidden) {
@@ -397,6 +409,7 @@ void MergeMenu::UpdateBankBtnNotificationCounter() {
 // --- Redrawing ---
 
 void MergeMenu::RefreshBoard() {
+    sellDialog->Close();  // it asks about something that may be gone
     for (const Ref<SlotCell>& slot : SlotCells) {
         slot->ItemCell()->StopUpdate = false;
         slot->ItemCell()->ResetStatus();

@@ -106,6 +106,7 @@ public:
     Ref<SlotCell> SelectedSlot() const { return selectedSlot_; }
     int SelectedBubbleUid() const { return selectedBubbleUid_; }  // -1 for none
     Shared<GridItem> SelectedItem() const;
+    Ref<SlotCell> FindSlot(int uid) const;  // that shows this item; none when it isn't on the board
     // The frame around it appears with SetSelected, mostly when the item has landed there.
     void UpdateSelectedSlot(int ix);
     void UpdateSelectedSlot(Ref<SlotCell> slot);
@@ -138,6 +139,8 @@ public:
     int SellingItemUid() const;
     Event<> OnItemSell;
 
+    // Out of the inbox.
+    void TakePresent(int uid);
     void UpdateRewardSlot();
     // Off: the slot is empty while items fly into the inbox.
     void ToggleUpdateRewardSlot(bool isOn);
@@ -190,6 +193,7 @@ private:
     void Open(PopupAnimationKind kind, bool isSilent);
     void Close(const HideOptions& options);
     void ReturnToHomeScene();
+    void HoldStill(bool isHeld);
     void LayOut();
     float BannerHeight() const;
 
@@ -202,6 +206,7 @@ private:
     void OnProfileApplied();
     void OnDragStarted(int uid);
 
+    void OnSaleConfirmed(int uid);
     void OnSlotClick(int ix);
     void UseItem(int ix);
     void OnRewardSlotClick(int ix);

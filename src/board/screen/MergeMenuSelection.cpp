@@ -1,5 +1,7 @@
 // What the player has selected on the board, and what is done with it: a second tap, the sale, the inbox.
 
+#include <algorithm>
+
 #include "board/rules/BoardController.h"
 #include "board/screen/BoardGuest.h"
 #include "board/screen/BoardItemAnimator.h"
@@ -21,6 +23,11 @@ namespace hearth {
 
 Ref<ItemCell> MergeMenu::CellAt(int ix) const {
     return BoardGridGeometry::IsCell(ix) ? SlotCells[static_cast<std::size_t>(ix)]->ItemCell() : nullptr;
+}
+
+Ref<SlotCell> MergeMenu::FindSlot(int uid) const {
+    const auto slot = std::ranges::find(SlotCells, uid, [](const auto& cell) { return cell->Uid(); });
+    return slot == SlotCells.end() ? nullptr : *slot;
 }
 
 Shared<GridItem> MergeMenu::SelectedItem() const {
@@ -164,6 +171,14 @@ void MergeMenu::SellItem() {
     OnItemSell.Raise();
 }
 
+// What the question was about: another finger may have selected something else since.
+void MergeMenu::OnSaleConfirmed(int uid) {
+    const Ref<SlotCell> slot = FindSlot(uid);
+    if (!slot || uid == DraggedItemUid()) return;
+    UpdateSelectedSlot(slot);
+    SellItem();
+}
+
 void MergeMenu::SellPendingItem() {
     if (pendingSellIx_ == -1) return;
     const int ix = pendingSellIx_;
@@ -217,14 +232,17 @@ void MergeMenu::ToggleUpdateRewardSlot(bool isOn) {
 }
 
 void MergeMenu::OnRewardSlotClick(int) {
-    if (RewardSlot->IsEmpty()) return;
+    if (!RewardSlot->IsEmpty()) TakePresent(RewardSlot->ItemCell()->Item()->uid);
+}
+
+void MergeMenu::TakePresent(int uid) {
     Sounds::Get().Play("ClickRewardSlot");
     SellPendingItem();
     const Vector3 from = RewardSlot->GetTransform().Position();
-    const int ix = GameRegister::Get<BoardController>().TakeFromInbox();
+    const int ix = GameRegister::Get<BoardController>().TakeFromInbox(uid);
     if (ix == -1) return;
     CellAt(ix)->UpdateItemView();
-    ReturnItemCell(RewardSlot->ItemCell()->Object());
+    if (RewardSlot->ItemCell()) ReturnItemCell(RewardSlot->ItemCell()->Object());
     RewardSlot->SetItem(nullptr, true);
     UpdateRewardSlot();
     TakeFromRewardSlot.Raise();

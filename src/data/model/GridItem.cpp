@@ -230,4 +230,9 @@ bool GridItem::TryPutIntoBench(const Shared<GridItem>& item) {
     return false;
 }
 
+int PlaceOf(int uid, const GridCells& cells) {
+    const auto found = std::ranges::find_if(cells, [uid](const auto& item) { return item && item->uid == uid; });
+    return found == cells.end() ? -1 : static_cast<int>(found - cells.begin());
+}
+
 }  // namespace hearth

@@ -131,4 +131,7 @@ struct GridItemHolder {
     bool IsOnBoard = false;  // else in the inventory
 };
 
+// In which cell it lies now; -1 when it is gone.
+int PlaceOf(int uid, const GridCells& cells);
+
 }  // namespace hearth

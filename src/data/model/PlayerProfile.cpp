@@ -97,6 +97,7 @@ void PlayerProfile::Apply(const ProfileStructure& record, bool full) {
             newBoards.push_back(GameBoardParams::FromRecord(board));
 
         newGrid.resize(gridSize);
+        CloseGaps(newInventory);
         newInventory.resize(slots);
         std::erase(newInbox, nullptr);
         std::erase(newBubbles, nullptr);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <vector>
 
@@ -16,6 +17,12 @@ struct BenchParamsStructure;
 // Cells in their order; an empty one is none. An item that sits in a bubble may stand among plain ones.
 using GridItems = std::vector<Shared<GridItemStructure>>;
 using BubbleItems = std::vector<Shared<BubbleItemStructure>>;
+
+// What lies in the inventory lies at its front, whoever has taken something out: its strip shows no gaps.
+template <class Item>
+void CloseGaps(std::vector<Shared<Item>>& inventory) {
+    std::fill(std::remove(inventory.begin(), inventory.end(), nullptr), inventory.end(), nullptr);
+}
 
 // The state of a generator.
 struct FactoryParamsStructure {

@@ -115,6 +115,27 @@ TEST(InfoPanel, NobodyPaysForWhatIsOverAlready) {
     EXPECT_GT(box.storedItems, 0);
 }
 
+// The wait ends as the finger comes down to hurry it up, and where the price stood the thing can be sold.
+TEST(InfoPanel, NobodySellsWhatTheyWantedToHurryUp) {
+    for (const double after : {0.0, 0.1, 0.2, 0.3, 0.4, 0.5, 0.6}) {
+        InfoGame game("TOOLS_1");
+        std::vector<ItemConfigRecord> kinds = Kinds();
+        kinds[2].sellPrice = 9;  // the chest
+        GameRegister::Get<ResourceManager>().RegisterItems(kinds);
+        SampleBoard::Fill(game.player.mergeGrid, "CHEST_1");
+        game.recharge.StartUnlock(game.Item(0).uid);
+        game.TapCell(0);
+        game.Run(1);
+        const RectTransform& button = game.Find("SpeedUp")->Rect();
+        const Vector2 rightEnd = button.ToWorld({button.LocalBox().Max().x - 5, 0});
+        game.Item(0).onRechargeTill = game.Now();
+        while (game.Item(0).storedItems == 0) game.engine.RunFrame(0.02);
+        game.engine.RunFor(after, 0.02);
+        game.Tap(rightEnd);
+        EXPECT_EQ(game.window.PendingSellIx(), -1) << after;
+    }
+}
+
 TEST(InfoPanel, SaysWhatASecondTapTakes) {
     InfoGame game("COINS_2 #COINS_2 TOOLS_1");
     std::string said;

@@ -1,12 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "BoardShell.h"
+#include "board/screen/infopanel/SellDialog.h"
 #include "core/LocalizedText.h"
 #include "data/model/GameBoardParams.h"
 #include "data/resources/BenchRecipeResource.h"
 #include "data/resources/ResourceManager.h"
 #include "data/sync/ProgressSyncService.h"
 #include "engine/system/Application.h"
+#include "engine/ui/Button.h"
 
 namespace hearth {
 namespace {
@@ -155,6 +157,50 @@ TEST(Sale, AsksBeforeABenchGoesWithWhatIsInIt) {
         EXPECT_EQ(game.TextOf("Contents"), "(not there)") << "back means no";
         EXPECT_TRUE(game.window.IsActiveAndEnabled());
     }
+}
+
+// Two hands: while the question is open, the other one goes on.
+TEST(Sale, SellsWhatTheQuestionWasAbout) {
+    const struct {
+        const char* what;
+        std::function<void(SaleGame&)> play;
+        std::string isSold;
+    } cases[] = {
+        {"another thing is put down", [](SaleGame& g) { g.window.SelectSlot(1); }, "HIVE_4"},
+        {"it is gone", [](SaleGame& g) { g.player.mergeGrid[0] = nullptr, g.window.SelectSlot(1); }, ""},
+        {"another board comes",
+         [](SaleGame& g) {
+             g.window.Show(EventBoard, PopupAnimationKind::DownUpBounce);
+             g.Run(1);
+             EXPECT_FALSE(g.window.sellDialog->Object().IsActive());
+             g.window.SelectSlot(0);
+         },
+         ""},
+    };
+    for (const auto& [what, play, isSold] : cases) {
+        SCOPED_TRACE(what);
+        SaleGame game;
+        game.player.mergeGrid[0] = SampleBoard::Make("HIVE_4");
+        game.window.sellDialog->Show(*game.player.mergeGrid[0]);
+        game.Run(1);
+        play(game);
+        game.window.sellDialog->confirm->Click();
+        const int cell = game.window.PendingSellIx();
+        EXPECT_EQ(cell == -1 ? "" : game.At(cell), isSold);
+    }
+}
+
+// One hand holds a thing, the other sells one to make room for it.
+TEST(Sale, MakesRoomForWhatIsHeld) {
+    SaleGame game;
+    game.Lift(game.PlaceOf(1), game.PlaceOf(3));
+    game.window.SelectSlot(0);
+    game.window.SellItem();
+    game.Move(game.PlaceOf(0));
+    game.Release(game.PlaceOf(0));
+    game.Run(1);
+    EXPECT_EQ(game.At(0) + " " + game.At(1), "TOOLS_1 -");
+    EXPECT_EQ(game.player.Stars(), game.stars + game.price);
 }
 
 // Another finger is on the button.

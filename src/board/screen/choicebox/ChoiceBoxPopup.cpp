@@ -33,9 +33,7 @@ LoadingOverlay& Overlay() {
 
 // On the board that the player is on. -1 when it is gone.
 int CellOf(int uid) {
-    const GridCells& cells = GameRegister::Get<CurrentBoardContext>().Grid();
-    const auto found = std::ranges::find_if(cells, [uid](const auto& item) { return item && item->uid == uid; });
-    return found == cells.end() ? -1 : static_cast<int>(found - cells.begin());
+    return PlaceOf(uid, GameRegister::Get<CurrentBoardContext>().Grid());
 }
 
 void Fail(ServerResultCode code) {

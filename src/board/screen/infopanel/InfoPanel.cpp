@@ -28,6 +28,7 @@
 #include "engine/sound/Sounds.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Pointers.h"
 #include "engine/ui/Text.h"
 #include "ui/helpers/UiUtils.h"
 #include "ui/hud/Hud.h"
@@ -225,12 +226,15 @@ void InfoPanel::ShowButtons(std::initializer_list<Ref<CommonButton>> fixed, cons
 
     const float room = shown.size() > 1 ? RoomForMoreButtons : shown.size() == 1 ? RoomForOneButton : 0;
     DescriptionContainer->SetSizeDelta({fullWidth_ - room, DescriptionContainer->SizeDelta().y});
+    const bool isSameItem = std::exchange(placedFor_, shownUid_) == shownUid_;
     if (shown == placedButtons_) return;
     SceneObject& container = *(shown.size() > 1 ? MultiBtnsContainer : SingleBtnContainer);
     for (const Ref<CommonButton>& button : shown) {
         button->Object().SetParent(&container);
         button->GetTransform().SetLocalPosition({});
     }
+    // They have changed by themselves, perhaps as a finger came down.
+    if (isSameItem) Pointers::Get().ForgiveHaste(container);
     placedButtons_ = std::move(shown);
 }
 
@@ -280,11 +284,10 @@ void InfoPanel::OnAdsClick() {
     GameRegister::Get<MergeHintController>().Reset();
     if (item->isBubble) return GameRegister::Get<BubbleService>().StartAdRedeem(item);
     const auto onSuccess = [uid = item->uid] {
-        for (const Ref<SlotCell>& slot : Window().SlotCells) {
-            if (slot->Uid() != uid) continue;
-            slot->ItemCell()->AnimateBoost();
-            slot->ItemCell()->AnimateTimer();
-        }
+        const Ref<SlotCell> slot = Window().FindSlot(uid);
+        if (!slot) return;
+        slot->ItemCell()->AnimateBoost();
+        slot->ItemCell()->AnimateTimer();
     };
     GameRegister::Get<BoardController>().SpeedUpByAd(Window().SelectedSlot()->Ix(), {this, onSuccess});
 }
@@ -303,8 +306,8 @@ void InfoPanel::OnUnlockClick() {
         OnTooltipClick();
     } else {
         const Shared<GridItem> other = recharge.GetUnlockingItem();
-        for (const Ref<SlotCell>& slot : Window().SlotCells)
-            if (other && slot->Uid() == other->uid) Window().ShowWarning("ChestIsOpening", slot->Ix());
+        const Ref<SlotCell> slot = other ? Window().FindSlot(other->uid) : nullptr;
+        if (slot) Window().ShowWarning("ChestIsOpening", slot->Ix());
     }
 }
 

@@ -84,6 +84,7 @@ private:
     int creditPrice_ = 0;
     int shownUid_ = -1;
     std::vector<Ref<CommonButton>> placedButtons_;
+    int placedFor_ = -1;  // the item of these buttons
     RoutineHandle tooltipRoutine_;
 };
 

@@ -15,15 +15,16 @@ namespace hearth {
 
 HEARTHFOLD_COMPONENT(SellDialog);
 
-void SellDialog::Init(Action onConfirm) {
+void SellDialog::Init(Callback<void(int uid)> onConfirm) {
     confirm->Clicked.Add({this, [this, onConfirm = std::move(onConfirm)] {
-                              onConfirm.CallIfAlive();
+                              onConfirm.CallIfAlive(uid_);
                               Close();
                           }});
     cancel->Clicked.Add(this, &SellDialog::Close);
 }
 
 void SellDialog::Show(const GridItem& item) {
+    uid_ = item.uid;
     const ItemResource& kind = *item.ItemRes;
     image->SetSprite(kind.IconSprite());
     title->SetText(LocalizedText::Localize("SellQuestion") + " " + LocalizedText::Localize(kind.nameKey) + "?");

@@ -20,15 +20,16 @@ public:
     Ref<Text> title, sellPrice;
     Ref<Text> contents;  // of a bench
 
-    void Init(Action onConfirm);
+    void Init(Callback<void(int uid)> onConfirm);
     void Show(const GridItem& item);
+    void Close();
 
 protected:
     void OnEnabled() override;
     void OnDisabled() override;
 
 private:
-    void Close();
+    int uid_ = -1;  // of what it asks about
 };
 
 }  // namespace hearth

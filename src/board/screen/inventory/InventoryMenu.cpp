@@ -1,7 +1,5 @@
 #include "board/screen/inventory/InventoryMenu.h"
 
-#include <algorithm>
-
 #include "board/rules/BoardController.h"
 #include "board/screen/inventory/InventoryCell.h"
 #include "core/GameRegister.h"
@@ -26,7 +24,7 @@ void InventoryMenu::Show() {
 void InventoryMenu::Fill() {
     CellsPool->ReturnAll();
     GridCells places = GameRegister::Get<PlayerProfile>().inventory;
-    std::fill(std::remove(places.begin(), places.end(), nullptr), places.end(), nullptr);  // the filled ones first
+    CloseGaps(places);
     for (const Shared<GridItem>& item : places) CellsPool->Get<InventoryCell>(true, CellsContainer.Get()).Init(item);
     BuyCell->SetSiblingIndex(CellsContainer->ChildCount() - 1);
     const int price = GameRegister::Get<BoardController>().InventorySlotPrice();

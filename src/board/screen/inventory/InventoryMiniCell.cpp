@@ -5,6 +5,7 @@
 #include "board/screen/MergeMenu.h"
 #include "board/screen/inventory/InventoryPanel.h"
 #include "core/GameRegister.h"
+#include "data/model/CurrentBoardContext.h"
 #include "engine/content/ComponentType.h"
 #include "engine/draw/Screen.h"
 #include "engine/sound/Sounds.h"
@@ -26,10 +27,13 @@ InventoryPanel& Strip() {
 
 }  // namespace
 
-void InventoryMiniCell::Init(const Shared<GridItem>& item, int ix) {
+void InventoryMiniCell::Init(const Shared<GridItem>& item) {
     item_ = item;
-    ix_ = ix;
     GuiConfigsInfo::Instance().GridIconSettingsConfig.Show(item->ItemRes->iconKey, *Icon, item->IconSprite());
+}
+
+int InventoryMiniCell::Ix() const {
+    return PlaceOf(Uid(), GameRegister::Get<CurrentBoardContext>().Inventory());
 }
 
 void InventoryMiniCell::Hide(bool hidden) {
@@ -61,7 +65,7 @@ void InventoryMiniCell::OnDrag(const PointerEvent& event) {
         if (event.place.y < top) return Strip().ScrollRect->OnDrag(event);
         isScrolling_ = false;
         Strip().ScrollRect->OnEndDrag(event);
-        isDragging_ = Drag().BeginDrag(this, event);
+        isDragging_ = Ix() != -1 && Drag().BeginDrag(this, event);
     }
     if (isDragging_) Drag().OnDrag(event);
 }

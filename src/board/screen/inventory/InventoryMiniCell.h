@@ -18,10 +18,10 @@ class InventoryMiniCell : public CommonCell,
     BOOST_DESCRIBE_CLASS(InventoryMiniCell, (CommonCell), (), (), ())
 
 public:
-    void Init(const Shared<GridItem>& item, int ix);
+    void Init(const Shared<GridItem>& item);
     const Shared<GridItem>& Item() const { return item_; }
 
-    int Ix() const override { return ix_; }
+    int Ix() const override;  // -1 when an order has taken it, which still flies
     int Uid() const override { return item_ ? item_->uid : -1; }
     bool IsGridItem() const override { return false; }
     // The strip closes the gap meanwhile.
@@ -36,7 +36,6 @@ public:
 
 private:
     Shared<GridItem> item_;
-    int ix_ = -1;
     bool isDragging_ = false, isScrolling_ = false;
 };
 

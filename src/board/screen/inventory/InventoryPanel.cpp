@@ -1,6 +1,10 @@
 #include "board/screen/inventory/InventoryPanel.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "board/rules/BoardController.h"
+#include "board/screen/ItemDragController.h"
 #include "board/screen/inventory/InventoryMiniCell.h"
 #include "core/GameRegister.h"
 #include "core/pools/ObjectPool.h"
@@ -30,22 +34,22 @@ void InventoryPanel::Init() {
 void InventoryPanel::Rebuild() {
     CurrentBoardContext& board = GameRegister::Get<CurrentBoardContext>();
     if (!board.IsMainBoard()) return;
-    std::vector<Shared<GridItem>> items;
-    for (const Shared<GridItem>& item : board.Inventory())
-        if (item) items.push_back(item);
-    while (Cells.size() > items.size()) {
-        CellsPool->ReturnObject(Cells.front()->Object());
-        Cells.erase(Cells.begin());
-    }
-    while (Cells.size() < items.size()) Cells.push_back(&CellsPool->Get<InventoryMiniCell>(true, CellsContainer.Get()));
-    for (std::size_t i = 0; i < items.size(); ++i) {
-        InventoryMiniCell& cell = *Cells[i];
+    // An item keeps its cell: a finger may be on it.
+    std::vector<Ref<InventoryMiniCell>> before = std::exchange(Cells, {});
+    for (const Shared<GridItem>& item : board.Inventory()) {
+        if (!item) continue;
+        const auto known = std::ranges::find(before, item->uid, [](const auto& cell) { return cell->Uid(); });
+        const bool isNew = known == before.end();
+        InventoryMiniCell& cell = isNew ? CellsPool->Get<InventoryMiniCell>(true, CellsContainer.Get()) : **known;
+        if (!isNew) before.erase(known);
         Tweens::Get().Stop(cell.Rect());
-        cell.Rect().SetSizeDelta(defaultCellSize_);
         cell.Rect().SetLocalScale(1);
-        cell.Object().SetSiblingIndex(static_cast<int>(i));
-        cell.Init(items[i], static_cast<int>(i));
+        cell.Object().SetSiblingIndex(static_cast<int>(Cells.size()));
+        cell.Init(item);
+        cell.Hide(GameRegister::Get<ItemDragController>().IsDraggingUid(item->uid));
+        Cells.push_back(&cell);
     }
+    for (const Ref<InventoryMiniCell>& cell : before) CellsPool->ReturnObject(cell->Object());
     UpdateEmptyIcon();
 }
 
@@ -89,7 +93,7 @@ void InventoryPanel::UpdateCell(int ix) {
     const GridCells& inventory = GameRegister::Get<CurrentBoardContext>().Inventory();
     if (ix < 0 || ix >= static_cast<int>(std::min(Cells.size(), inventory.size()))) return;
     if (const Shared<GridItem>& item = inventory[static_cast<std::size_t>(ix)])
-        Cells[static_cast<std::size_t>(ix)]->Init(item, ix);
+        Cells[static_cast<std::size_t>(ix)]->Init(item);
 }
 
 void InventoryPanel::RemoveCell(int ix) {

@@ -28,8 +28,8 @@ void InventorySlotCell::OnPointerExit(const PointerEvent& event) {
 }
 
 void InventoryOccupiedSlotCell::OnItemDrop(const IDraggableCell& source) {
-    // Stored items have no gaps between them, so the place in the strip is that in the inventory.
     const int ix = Object().Get<InventoryMiniCell>()->Ix();
+    if (ix == -1) return InventorySlotCell::OnItemDrop(source);  // that one has just been handed in
     BoardController& board = GameRegister::Get<BoardController>();
     if (!source.IsGridItem()) return board.SwapInventorySlots(source.Ix(), ix);
     const Ref<RectTransform> dragged = GameRegister::Get<ItemDragController>().DraggingItem;

@@ -95,7 +95,8 @@ private:
 
     struct Tap {
         Ref<IPointerClick> target;
-        int order = 0;  // if it was on a card: another one may have it later
+        int order = 0;     // if it was on a card: another one may have it later
+        int present = -1;  // if it was on the inbox: a newer one may lie there later. Its uid
     };
 
     SceneObject& Content() const;

@@ -66,9 +66,9 @@ void TasksPanel::CompleteTask(const TaskCell& card) {
     GameRegister::Get<EnergyRegenService>().Paused = true;
 
     const auto selected = window.SelectedItem();
-    if (selected && std::ranges::find(items, selected) != items.end()) window.RemoveSelection();
     std::vector<int> uids;
     for (const Shared<GridItem>& item : items) uids.push_back(item->uid);
+    if (selected && std::ranges::find(uids, selected->uid) != uids.end()) window.RemoveSelection();
     GameRegister::Get<TaskService>().CompleteTask(task, uids,
                                                   {this, [this, task, held = HoldItems(items)](bool isDone) {
                                                        isDone ? OnTaskCompleted(task, held) : GiveUpCompletion();
@@ -100,7 +100,7 @@ std::vector<Shared<GridItem>> TasksPanel::PickItems(const QuestTaskStructure& ta
 std::vector<TasksPanel::HandedInItem> TasksPanel::HoldItems(const std::vector<Shared<GridItem>>& items) {
     std::vector<HandedInItem> held;
     const auto add = [&](const Shared<GridItem>& item, Ref<ItemCell> cell) {
-        const auto found = std::ranges::find(items, item);
+        const auto found = std::ranges::find(items, item->uid, [](const auto& picked) { return picked->uid; });
         if (found == items.end()) return false;
         held.push_back({item, cell, static_cast<std::size_t>(found - items.begin())});
         return true;

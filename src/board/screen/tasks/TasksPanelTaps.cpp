@@ -1,5 +1,6 @@
 // How the strip takes taps while it moves: its screener lies over the cells then, and hears them in their place.
 
+#include "board/screen/MergeMenu.h"
 #include "board/screen/tasks/TaskCell.h"
 #include "board/screen/tasks/TaskItemCell.h"
 #include "board/screen/tasks/TasksPanel.h"
@@ -40,12 +41,15 @@ TasksPanel::Tap TasksPanel::TapAt(Vector2 place) const {
     const Ref<IPointerClick> target = seen->Object().GetAbove<IPointerClick>();
     const Ref<TaskCell> card = seen->Object().GetAbove<TaskCell>();
     const bool doesNothing = target.As<TaskCell>() && !card->CanComplete();
-    return doesNothing ? Tap{} : Tap{target, card ? card->Task().id : 0};
+    if (doesNothing) return {};
+    const Ref<SimpleSlotCell> inbox = target.As<SimpleSlotCell>();
+    return {target, card ? card->Task().id : 0, inbox && !inbox->IsEmpty() ? inbox->ItemCell()->Item()->uid : -1};
 }
 
 void TasksPanel::Pass(const Tap& tap) const {
     const Ref<Component> target = tap.target.As<Component>();
     if (!target || !target->IsActiveAndEnabled()) return;
+    if (tap.present != -1) return MergeMenu::Get().TakePresent(tap.present);
     const Ref<TaskCell> card = target->Object().GetAbove<TaskCell>();
     if (!card || card == FindCard(tap.order)) tap.target->OnPointerClick({});
 }

@@ -20,6 +20,7 @@ struct BusyStrip : OnlineGame {
         player.SetUnlockedQuestsParams({{.id = 1001}});
         player.SetStars(20);
         player.inbox = {SampleBoard::Make("EXP_1")};
+        present = player.inbox[0]->uid;
         tasks.UpdateActiveTasks({.activeTasks = {tasks.ActiveTasks()[1], tasks.ActiveTasks()[0]}});  // all are in view
         OpenBoard();
         Run(3);
@@ -34,16 +35,16 @@ struct BusyStrip : OnlineGame {
         Run(3);
         CardOf(Tools2)->CompleteClick();
     }
-    bool HasTakenPresent() const {
-        return std::ranges::any_of(player.mergeGrid,
-                                   [](const auto& item) { return item && item->ItemRes->Key() == "EXP_1"; });
-    }
+    // This one, and not a newer one that lies above it when the tap has its turn.
+    bool HasTakenPresent() const { return hearth::PlaceOf(present, player.mergeGrid) != -1; }
     bool IsQuestOpen() const { return Windows::IsOpen<IQuestBox>(); }
     bool IsItemExplained() const { return Windows::IsOpen<IFamilyInfoBox>(); }
     Vector2 PlaceOf(const std::string& cell) const {
         return cell == "item" ? CardOf(Tools3)->itemCells[0]->GetTransform().Position().Flat()
                               : Find(cell)->GetTransform().Position().Flat();
     }
+
+    int present;  // its uid
 };
 
 TEST(StripTaps, EveryCellTakesThemWhileTheStripMoves) {
@@ -68,6 +69,7 @@ TEST(StripTaps, EveryCellTakesThemWhileTheStripMoves) {
             (game.*begin)();
             game.Run(tapAfter);
             EXPECT_TRUE(game.strip.screener->IsSelfActive());
+            game.present = game.window.RewardSlot->ItemCell()->Item()->uid;  // that of the order may be there already
             game.Tap(game.PlaceOf(cell));
             game.Run(doneAfter);
             EXPECT_TRUE((game.*isDone)());

@@ -1,0 +1,116 @@
+#include <gtest/gtest.h>
+
+#include "BoardShell.h"
+#include "data/model/CurrentBoardContext.h"
+#include "data/model/GameBoardParams.h"
+#include "engine/record/Json.h"
+#include "protocol/record/ProfileRecords.h"
+#include "tests/board/OnlineGame.h"
+
+// What the finger takes is what moves, whatever has become of it and of its neighbours since it was drawn.
+namespace hearth {
+namespace {
+
+constexpr int Tools2 = 1;  // the order
+constexpr int Target = 24;
+
+struct BagGame : OnlineGame {
+    BagGame() {
+        Put(player.inventory, 0, "TOOLS_2");
+        clone = Put(player.inventory, 1, "CLONE_ITEM_BOOSTER_1")->uid;
+        split = Put(player.inventory, 2, "SPLIT_BOOSTER_1")->uid;
+        Put(player.mergeGrid, Target, "TOOLS_3");
+        OpenBoard();
+    }
+    bool IsInBag(int uid) const { return PlaceOf(uid, player.inventory) != -1; }
+
+    int clone, split;
+};
+
+// From the tap on "Done!" until the strip has closed the gap, and afterwards.
+TEST(UnderTheFinger, TheBagGivesWhatIsSeenAfterAnOrderHasTakenSomething) {
+    for (const double after : {0.2, 0.3, 0.4, 0.5, 0.6, 0.8, 1.5, 6.0}) {
+        SCOPED_TRACE(after);
+        BagGame game;
+        game.CardOf(Tools2)->CompleteClick();
+        game.Run(after);
+        ASSERT_FALSE(game.tasks.IsTaskActive(Tools2));
+        const Vector2 booster = game.window.InventoryPanel->GetItemCellPos(game.split).Flat();
+        const Vector2 target = game.window.SlotPosition(Target).Flat();
+        game.Press(booster);
+        for (const float share : {0.2f, 0.6f, 1.0f}) game.Move(Lerp(booster, target, share));
+        game.Release(target);
+        game.Run(1);
+        EXPECT_TRUE(game.IsInBag(game.clone));
+        EXPECT_FALSE(game.IsInBag(game.split));
+        EXPECT_EQ(game.player.mergeGrid[Target]->ItemRes->Key(), "TOOLS_2");
+    }
+}
+
+// Each answer of the server brings all things anew.
+TEST(UnderTheFinger, WhatAnOrderTakesOutOfTheBagFliesIntoItsCard) {
+    BagGame game;
+    game.player.Apply(game.player.ToStructure(), true);
+    game.CardOf(Tools2)->CompleteClick();
+    int flying = 0;
+    for (int i = 0; i < 20; ++i) {
+        game.Run(0.05);
+        flying = std::max(flying, game.window.Flying->Object().ChildCount());
+    }
+    EXPECT_EQ(flying, 1);
+}
+
+constexpr int EventBoard = 7;
+
+struct TwoBoards : BoardShell {
+    TwoBoards() : BoardShell("TOOL_BOX_3 CRYSTALS_1 TOOLS_1 TOOLS_1") {
+        const auto event = MakeShared<GameBoardParams>();
+        event->boardId = EventBoard;
+        event->mergeGrid.assign(PlayerProfile::gridSize, nullptr);
+        SampleBoard::Fill(event->mergeGrid, "FLOWERS_5 FLOWERS_1 FLOWERS_1 FLOWERS_2");
+        player.gameBoards = {event};
+        window.Show(EventBoard, PopupAnimationKind::DownUpBounce);
+        Run(1.5);
+        GameSettings::IsVisibleMeta = true;
+    }
+    std::string Pictures() const {
+        std::string names;
+        for (const Ref<SlotCell>& slot : window.SlotCells)
+            if (slot->ItemCell()->Object().IsActive()) names += slot->ItemCell()->Icon->GetSprite()->Name() + " ";
+        return names;
+    }
+
+    Vector2 sell;  // the button
+};
+
+// The player leaves an event, or it ends, and the finger goes on for a moment.
+TEST(UnderTheFinger, ABoardThatLeavesKeepsItsThingsAndTakesNoTaps) {
+    const std::pair<const char*, std::function<void(TwoBoards&)>> fingers[] = {
+        {"taps a cell twice", [](TwoBoards& g) { g.TapCell(1), g.TapCell(1); }},
+        {"taps what it had selected", [](TwoBoards& g) { g.TapCell(0); }},
+        {"drags", [](TwoBoards& g) { g.Drag(2, 3); }},
+        {"sells", [](TwoBoards& g) { g.Tap(g.sell); }},
+        {"lets go", [](TwoBoards& g) { g.Release(g.PlaceOf(3)); }},
+    };
+    for (const auto& [what, play] : fingers) {
+        SCOPED_TRACE(what);
+        TwoBoards game;
+        const std::string before = ToJson(game.player.ToStructure()), pictures = game.Pictures();
+        game.TapCell(0);
+        game.Run(0.5);
+        game.sell = game.Find("Sell")->GetTransform().Position().Flat();
+        if (std::string_view(what) == "lets go") game.Lift(game.PlaceOf(2), game.PlaceOf(3));
+        game.window.Hide({});
+        EXPECT_TRUE(GameRegister::Get<CurrentBoardContext>().IsMainBoard());
+        play(game);
+        for (int i = 0; i < 3; ++i) {
+            EXPECT_EQ(game.Pictures(), pictures);
+            game.Run(0.05);
+        }
+        game.Run(1);
+        EXPECT_EQ(ToJson(game.player.ToStructure()), before);
+    }
+}
+
+}  // namespace
+}  // namespace hearth

@@ -23,6 +23,7 @@ void Greet(Session& session) {
     settings.networkMonitorInterval = 15;
     settings.serverPingEnabled = true;
     settings.serverPingTimeout = 10;
+    settings.fbTrackAllStatistic = settings.firebaseTrackAllStatistic = true;
     settings.netIncomeCoeff = "0.65";
     session.Push(settings);
     // All of it at every log-in: the game keeps only a part of the tables over a restart.

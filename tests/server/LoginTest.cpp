@@ -34,6 +34,8 @@ TEST_F(ServerTest, TheFirstLoginBringsTheTablesBeforeTheProfile) {
     const Messages answer = player.Send(request);
     ASSERT_EQ(answer.size(), 4u);
     EXPECT_EQ(IndexOf<ServerSettingsPush>(answer), 0);
+    const auto& settings = dynamic_cast<const ServerSettingsPush&>(*answer[0]);
+    EXPECT_TRUE(settings.fbTrackAllStatistic && settings.firebaseTrackAllStatistic) << "the game goes on telling them";
     EXPECT_EQ(IndexOf<ConfigsPush>(answer), 1);
     EXPECT_EQ(IndexOf<InitialSyncResponse>(answer), 2);
     EXPECT_EQ(IndexOf<DayFromRegistrationPush>(answer), 3);

@@ -1,5 +1,7 @@
 #include <algorithm>
 
+#include "data/model/GameBoardParams.h"
+#include "data/model/ServerClock.h"
 #include "data/resources/ResourceManager.h"
 #include "data/store/LocalStore.h"
 #include "data/store/PaidPurchasesTable.h"
@@ -24,6 +26,7 @@ namespace hearth {
 namespace {
 
 using Kind = Fault::Kind;
+using GameBoards = std::vector<Shared<GameBoardParams>>;
 
 // Buys from the real server.
 struct PurchaseTest : SyncTest {
@@ -76,6 +79,7 @@ struct PurchaseTest : SyncTest {
         }
         if (kind == AssetKind::ADVERTISING) order.placement = AdPlacementKind::EnergyAds;
         order.showsAwards = showsAwards;
+        order.boardId = boardId;
         order.onSuccess = [this](const PurchaseResponse&) {
             told += "bought ";
             onBought();
@@ -120,6 +124,7 @@ struct PurchaseTest : SyncTest {
     std::string told;
     Action onBought, onFailed;
     bool showsAwards = false;
+    int boardId = 0;  // of an event, if it is bought there
 };
 
 TEST_F(PurchaseTest, EveryWayOfPayingEndsOnceAndBothSidesAgree) {
@@ -277,6 +282,16 @@ TEST_F(PurchaseTest, NobodyPaysForWhatCantBeBoughtNow) {
     }
     EXPECT_EQ(told, "NOT_ENOUGH_LEVEL bought ALREADY_PURCHASED ");
     EXPECT_EQ(receipts.size(), 1u);
+
+    // The event has just ended: its board may still be there, or the server has taken it away already.
+    boardId = 7;
+    const int now = static_cast<int>(GameRegister::Get<ServerClock>().Now());
+    for (const GameBoards& boards : {GameBoards{MakeShared(GameBoardParams{.boardId = boardId, .finish = now})}, {}}) {
+        game->profile.gameBoards = boards;
+        Buy("hearthfold.battle.pass.activate.expensive.rewards.1", AssetKind::CASH);
+        Settle();
+        EXPECT_EQ(receipts.size(), 1u);
+    }
 }
 
 TEST_F(PurchaseTest, SeveralPurchasesKeepTheirOwnPrices) {

@@ -121,8 +121,10 @@ int PaymentController::GetOfferPaymentCount(const std::string& key) const {
 
 ServerResultCode PaymentController::WhyNotNow(const PaymentResource& payment, int boardId) const {
     const std::int64_t now = GameRegister::Get<ServerClock>().Now();
-    const auto event = boardId == CurrentBoardContext::MainBoardId ? nullptr : profile_.FindGameBoard(boardId);
-    if (event && now >= event->finish) return ServerResultCode::GAME_EVENT_VALIDATION_ERROR;
+    if (boardId != CurrentBoardContext::MainBoardId) {
+        const auto event = profile_.FindGameBoard(boardId);  // the server takes it away at the end
+        if (!event || now >= event->finish) return ServerResultCode::GAME_EVENT_VALIDATION_ERROR;
+    }
     return payment.WhyNotNow(profile_.Level(), GetOfferPaymentCount(payment.paymentKey), now);
 }
 

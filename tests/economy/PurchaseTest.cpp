@@ -418,8 +418,11 @@ TEST_F(PurchaseTest, TheBoardCantBeTouchedUntilTheAnswerIsThere) {
     cover.SetActive(false);
     GameRegister::Get<LoadingOverlay>().Bind(&cover);
     server->Plan({.kind = Kind::Delay, .exchange = 2, .seconds = 2});
-    Buy("test.energy", AssetKind::CREDITS);
-    while (told.empty()) {
+    bool isDone = false;
+    payments->BuyProduct({.product = Product("test.energy"), .priceKind = AssetKind::CREDITS},
+                         [&](bool) { isDone = true; });
+    EXPECT_EQ(cover.Get<CanvasGroup>()->Alpha(), 0) << "most answers are there before it is worth a look";
+    while (!isDone) {
         ASSERT_TRUE(cover.IsActive());
         game->engine.RunFrame(0.02);
     }

@@ -16,7 +16,7 @@ LoadingOverlay& Overlay() {
 }
 
 void Buy(const VideoReward& reward) {
-    Overlay().Show();
+    Overlay().ShowFaded(1, 1);
     const auto onAnswer = [reward](ServerResultCode code) {
         Overlay().Hide();
         if (code != ServerResultCode::OK) PurchaseErrorMessages::ShowError(code);

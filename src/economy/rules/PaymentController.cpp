@@ -135,7 +135,7 @@ void PaymentController::BuyResource(PurchaseOrder order, const Action& onNotEnou
 }
 
 void PaymentController::BuyProduct(PurchaseOrder order, Callback<void(bool)> onDone, bool showsAward) {
-    Overlay().Show();
+    Overlay().ShowFaded(1, 1);
     order.onSuccess = [=](const PurchaseResponse& response) {
         onDone(true);
         ShopScreens& screens = GameRegister::Get<ShopScreens>();

@@ -189,11 +189,15 @@ TEST(Shop, AChainOfVideosIsTakenAllTogether) {
     player.game.Run(0.5);
     const Balance before = player.OnTheCounters();
     player.game.TakePicture("chain");
+    EXPECT_EQ(section.numbersCurrency.at(1)->GetText(), "15");
     player.Tap(section.btnWatch->Object());
     player.AnswerWindows();
     player.game.TakePicture("chain, one watched");
     EXPECT_EQ(player.OnTheCounters(), before) << "it still waits in the window";
     player.game.Run(3);
+    const SceneObject& panel = *Scene::Get().Find("AdvertisingRewardsPopup")->Find("Panel");
+    EXPECT_EQ(panel.Find("Coins/Count")->Get<Text>()->GetText(), "+5");
+    EXPECT_EQ(panel.Find("Next/Added")->Get<Text>()->GetText(), "+10");
     EXPECT_TRUE(player.TapIfThere("AdvertisingRewardsPopup", "Panel/Buttons/Watch"));
     player.AnswerWindows();
     EXPECT_TRUE(player.TapIfThere("AdvertisingRewardsPopup", "Panel/Buttons/Collect"));

@@ -74,12 +74,13 @@ struct ShopState {
     int moneyPurchases = 0;
     std::set<std::string> receipts;       // of what was paid for with real money, and given
     std::vector<std::string> unanswered;  // keys of purchases, paid with a video, that the game will send again
+    std::string lastPurchase;             // by which device, of what, and its number
     int instantOfferFrom = 0, instantOfferEnds = 0;
 };
 BOOST_DESCRIBE_STRUCT(ShopState, (),
                       (bought, boughtPeriod, offerPayments, offeredSince, totalAdsViews, flashSale, flashSaleEnds,
-                       flashSaleRefreshes, flashSaleDay, moneyPurchases, receipts, unanswered, instantOfferFrom,
-                       instantOfferEnds))
+                       flashSaleRefreshes, flashSaleDay, moneyPurchases, receipts, unanswered, lastPurchase,
+                       instantOfferFrom, instantOfferEnds))
 
 // What the player has done on a day.
 struct DailyCounts {

@@ -129,8 +129,8 @@ void AddFlashSale(Session& session, CatalogSectionStructure& section) {
     auto refresh = MakeShared<ProductStructure>();
     refresh->productType = ProductType::FlashSaleRefresh;
     refresh->purchaseMethodVariants = {
-        Variant("flash.sale.refresh.CREDITS", "flash.sale.refresh", AssetKind::CREDITS, rules.refreshPrice, 0, 1000,
-                AtLast),
+        Variant("flash.sale.refresh.CREDITS", "flash.sale.refresh", AssetKind::CREDITS, rules.refreshPrice,
+                BoughtToday(session, {.section = section.sectionId, .name = "flash.sale.refresh"}), 1000, AtLast),
         Variant("flash.sale.refresh.ADVERTISING", "flash.sale.refresh.ads", AssetKind::ADVERTISING, 1,
                 shop.flashSaleDay == session.Day() ? shop.flashSaleRefreshes : 0, rules.adRefreshes, AtLast)};
     refresh->purchaseMethodVariants[1]->adPlacement = AdPlacementKind::FlashSaleRefreshAds;

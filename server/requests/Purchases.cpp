@@ -1,5 +1,8 @@
 #include <algorithm>
+#include <climits>
+#include <utility>
 
+#include "engine/base/Text.h"
 #include "protocol/message/ShopMessages.h"
 #include "server/core/Awards.h"
 #include "server/core/Board.h"
@@ -51,9 +54,20 @@ bool WasGivenAlready(Session& session, const PurchaseRequest& request) {
     return true;
 }
 
+// Whoever heard no answer and buys the same again does so under the same number. A number that isn't counted any more
+// is of another day, and another device counts what it has heard of itself. Remembers the purchase for the next time.
+bool IsSameAgain(Session& session, const PurchaseRequest& request, const ForSale& sale) {
+    const std::string number = Parameter(request, PurchaseParamKey::purchaseNum);
+    const std::string purchase = Format("{0}, {1}, {2}", session.device, request.purchaseKey, number);
+    const bool isCounted = ParseInt(number).value_or(INT_MAX) <= sale.product->FirstVariant()->quantity;
+    return std::exchange(session.account.shop.lastPurchase, purchase) == purchase && isCounted;
+}
+
 std::vector<GenericAwardStructure> BuyProduct(Session& session, const PurchaseRequest& request, const ForSale& sale) {
     const AssetKind kind = sale.variant->price->assetKind;
     if (kind != request.withdrawKind) throw Refusal(ServerResultCode::INVALID_ARGUMENT, "it is not paid in this way");
+    // Each video that was watched pays for something.
+    if (kind != AssetKind::ADVERTISING && IsSameAgain(session, request, sale)) return sale.product->content;
     if (sale.variant->IsSoldOut()) throw Refusal(ServerResultCode::PRODUCT_LIMIT_REACHED);
     if (const Shared<ProductRequirementStructure>& requirement = sale.product->productRequirement)
         if (requirement->current < requirement->required)
@@ -72,6 +86,8 @@ std::vector<GenericAwardStructure> BuyProduct(Session& session, const PurchaseRe
         if (kind == AssetKind::ADVERTISING) {
             shop.flashSaleRefreshes = sale.variant->quantity + 1;
             shop.flashSaleDay = session.Day();
+        } else {
+            CountPurchase(session, sale.section, *sale.variant);
         }
         RenewFlashSale(session);
         return {};

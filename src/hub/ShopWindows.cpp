@@ -74,6 +74,7 @@ void ShopWindows::ShowBought(const std::vector<GenericAwardStructure>& awards) {
 
 void ShopWindows::RefreshShop() {
     Windows::Find<BankMenu>()->Refresh();
+    Windows::Find<EnergyPurchaseMenu>()->Refresh();
     if (const auto board = Windows::Find<MergeMenu>()) board->TasksPanel->RebuildSlow();
 }
 

@@ -250,6 +250,8 @@ TEST(Shop, NothingIsPaidOrGivenTwice) {
             const Balance before = player.OnTheCounters();
             if (fault) Engine::Part<WholeGame::OwnServer>().server->Plan({.kind = *fault});
             player.Buy(product.section, product.product, true);
+            // All that the player has heard is that the connection was lost.
+            if (fault == Kind::LoseAnswer && !product.isGivenInAnyCase) player.Buy(product.section, product.product);
             player.AnswerWindows();
             const bool isLost = fault == Kind::Fail || fault == Kind::Drop;
             EXPECT_EQ(player.OnTheCounters() - before,

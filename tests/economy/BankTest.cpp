@@ -255,6 +255,33 @@ TEST(BankTest, AnOfferForAVideoIsGivenForIt) {
     game.ExpectAtRest();
 }
 
+// What the player got for the last video the open window must not offer once more.
+TEST(BankTest, NobodyWatchesAVideoForWhatWasGivenWithALostAnswer) {
+    OnlineGame game;
+    game.OpenServerAgain([&] {
+        ChangeTable(game.tables, "rules/shop.json", R"("products": [)", R"("products": [{"section": 1, "type": 12,
+            "name": "test.video", "content": "ENERGY:20", "prices": "ADVERTISING", "limit": 1, "adPlacement": 4},)");
+    });
+    game.LogInAgain();
+    GameRegister::Get<AdvertisingBehaviour>().InitAndShowGdprOverlays(nullptr);
+    GameRegister::Get<CatalogService>().RequestCatalog();
+    game.Run(2);
+    const int energy = game.player.Energy();
+    Windows::Find<EnergyPurchaseMenu>()->Show();
+    game.Run(1);
+    const ObjectPool& cells = *Windows::Find<EnergyPurchaseMenu>()->CellsPool;
+    ASSERT_EQ(cells.ActiveObjects().size(), 2u);
+    const RectTransform& video = cells.ActiveObjects()[1]->Rect();
+    game.Tap(video.ToWorld(video.LocalBox().Center()));
+    game.Run(8);
+    game.server->Plan({.kind = Fault::Kind::LoseAnswer, .exchange = 1});
+    game.TapOn("CloseAd");
+    game.Run(5);
+    EXPECT_EQ(game.player.Energy(), energy + 20);
+    EXPECT_TRUE(Windows::IsOpen<EnergyPurchaseMenu>());
+    EXPECT_EQ(cells.ActiveObjects().size(), 1u);
+}
+
 TEST(BankTest, WhatWasPlayedOnAnotherDeviceIsSeenAfterAPurchase) {
     OnlineGame game;
     const PlatformCredentials& credentials = GameRegister::Get<PlatformServices>().Credentials();

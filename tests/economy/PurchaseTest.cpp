@@ -365,6 +365,35 @@ TEST_F(PurchaseTest, TheSameAgainAtOnceIsTheSameTap) {
     EXPECT_EQ(told, "bought bought ");
 }
 
+// The player was told that it failed, and can't have seen yet that it didn't. What is bought later is another one.
+TEST_F(PurchaseTest, WhoBuysAgainAfterALostAnswerPaysOnce) {
+    for (const double delay : {0.0, 0.4}) {
+        SCOPED_TRACE(Format("answers after {0} s", delay));
+        Begin(40, 30);
+        if (delay > 0) server->Plan({.kind = Kind::Delay, .exchange = 0, .seconds = delay});
+        server->Plan({.kind = Kind::LoseAnswer, .exchange = 2});
+        Buy("test.energy", AssetKind::CREDITS);
+        while (told.empty()) game->engine.RunFor(0.02, 0.02);
+        game->engine.RunFor(0.6, 0.02);
+        Buy("test.energy", AssetKind::CREDITS);
+        Settle();
+        EXPECT_EQ(Balances(game->profile.ToStructure()), "30 30 200 0") << told;
+        Buy("test.energy", AssetKind::CREDITS);
+        Settle();
+        EXPECT_EQ(Balances(game->profile.ToStructure()), "20 30 300 0") << told;
+    }
+}
+
+// Else it would be offered, and refused, for ever.
+TEST_F(PurchaseTest, AfterALostAnswerTheShopKnowsWhatWasGiven) {
+    Begin(40, 30);
+    server->Plan({.kind = Kind::LoseAnswer, .exchange = 2});
+    Buy("daily.deal.gift", AssetKind::FREE);
+    Settle();
+    EXPECT_EQ(told, "NET_CONNECT_ERROR ");
+    EXPECT_TRUE(Product("daily.deal.gift")->IsSoldOut());
+}
+
 // A slip in the tables: both take the one with the lower number.
 TEST_F(PurchaseTest, OfTwoPaymentsWithOneNameThePriceThatIsShownIsTaken) {
     const std::filesystem::path tables = folder.path / "tables";

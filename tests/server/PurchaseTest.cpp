@@ -129,6 +129,38 @@ TEST_F(PurchaseTest, ARequestThatArrivesTwiceIsPaidOnce) {
     EXPECT_TRUE(Buy("daily.quest.credits", AssetKind::FREE).IsOk()) << "to spend crystals is a task of the day";
 }
 
+// The game counts what it has heard of, so without an answer it buys under the same number again. Whoever means one
+// more has another number, another device or another day.
+TEST_F(PurchaseTest, APurchaseWhoseAnswerWasLostIsPaidOnce) {
+    TestPlayer tablet(*server, "DESKTOP-1", "d2");
+    tablet.Login();
+    player.Login();
+    Own(100, 0);
+    const struct {
+        const char* what;
+        TestPlayer& buyer;
+        int number, price;
+        bool isLost = false;
+    } purchases[] = {{"the answer is lost", player, 1, 10, true},
+                     {"the same again", player, 1, 0},
+                     {"one more", player, 2, 10},
+                     {"by a device that hasn't heard of them", tablet, 2, 10},
+                     {"by the first one, which hasn't heard of that", player, 3, 10},
+                     {"on another day", player, 1, 10},
+                     {"on yet another", player, 1, 10}};
+    for (const auto& each : purchases) {
+        SCOPED_TRACE(each.what);
+        if (std::string_view(each.what).starts_with("on ")) now += 86400;
+        const int before = player.profile->credits;
+        if (each.isLost) server->Plan({Fault::Kind::LoseAnswer});
+        const PurchaseResponse response =
+            each.buyer.Buy("test.energy", AssetKind::CREDITS, {{"purchaseNum", std::to_string(each.number)}});
+        if (!each.isLost) EXPECT_EQ(response.awards.at(0).count, 100) << "the player is shown it";
+        player.Sync({});
+        EXPECT_EQ(before - player.profile->credits, each.price);
+    }
+}
+
 TEST_F(PurchaseTest, AVideoPaysOnceWhenItsAnswerWasLost) {
     auto live = video;
     live["purchaseNum"] = "1";
@@ -328,9 +360,16 @@ TEST_F(PurchaseTest, SalesAreRenewedInTimeAndForAPrice) {
     EXPECT_TRUE(Buy(key, AssetKind::CREDITS).IsOk());
     EXPECT_EQ(player.profile->inbox.back()->itemId, first[0]);
     EXPECT_EQ(Buy(key, AssetKind::CREDITS).ResultCode(), ServerResultCode::PRODUCT_LIMIT_REACHED);
-    EXPECT_TRUE(Buy("flash.sale.refresh.CREDITS", AssetKind::CREDITS).IsOk());
+    const auto restock = [&](const char* number) {
+        return Buy("flash.sale.refresh.CREDITS", AssetKind::CREDITS, {{"purchaseNum", number}}).IsOk();
+    };
+    EXPECT_TRUE(restock("1"));
     const std::vector<int> second = sale();
     EXPECT_NE(second, first);
+    EXPECT_TRUE(restock("1"));
+    EXPECT_EQ(sale(), second) << "the game had heard no answer";
+    EXPECT_TRUE(restock("2"));
+    EXPECT_NE(sale(), second);
     EXPECT_FALSE(Sale()[0]->IsSoldOut());
     EXPECT_TRUE(Buy("flash.sale.refresh.ADVERTISING", AssetKind::ADVERTISING, video).IsOk());
     now += 6 * 3600;

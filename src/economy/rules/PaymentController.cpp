@@ -19,6 +19,7 @@
 #include "data/sync/AskServer.h"
 #include "data/sync/ProgressSyncService.h"
 #include "data/sync/Session.h"
+#include "economy/rules/CatalogService.h"
 #include "economy/rules/PaymentKeys.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Guard.h"
@@ -41,6 +42,7 @@ namespace hearth {
 namespace {
 
 constexpr double SecondsOfOneTap = 0.5;
+constexpr double SecondsToSeeWhatCame = 3;
 
 std::string Name(PurchaseParamKey key) {
     return std::string(EnumName(key));
@@ -86,7 +88,10 @@ PaymentController::PaymentController() : profile_(GameRegister::Get<PlayerProfil
     GameRegister::Get<ProgressSyncService>().RecoverStatusChanged.Add([this](SyncRecoveryStatus status) {
         if (status == SyncRecoveryStatus::Succeeded) ReplayAll();
     });
-    GameRegister::Get<Session>().ProfileUpdated.Add([this](bool, bool) { ReplayAll(); });
+    GameRegister::Get<Session>().ProfileUpdated.Add([this](bool, bool) {
+        ReplayAll();
+        RenewCatalog();
+    });
     for (const PaidPurchaseRecord& paid : GameRegister::Get<PaidPurchasesTable>().All())
         unsent_.push_back(std::make_shared<Purchase>(
             Purchase{.order = {.key = paid.key, .priceKind = AssetKind::CASH, .boardId = paid.boardId},
@@ -329,6 +334,7 @@ void PaymentController::OnAnswer(const PurchaseRef& purchase, const PurchaseResp
 // Also when the answer could not be taken over.
 void PaymentController::OnNoAnswer(const PurchaseRef& purchase, ServerResultCode code) {
     last_ = {purchase->order.key, Clock::Get().Time()};
+    isCatalogOld_ |= purchase->isSent;
     if (purchase->isPaid && !purchase->isAnswered) unsent_.push_back(purchase);
     Fail(purchase, code);
 }
@@ -364,6 +370,15 @@ void PaymentController::ShowLate(const std::string& key, const std::vector<Gener
 
 void PaymentController::ReplayAll() {
     for (const PurchaseRef& purchase : std::exchange(unsent_, {})) SyncAndSend(purchase);
+}
+
+// Not at once. Whoever was told that it failed may tap again before they see that it didn't: by the old catalogue that
+// purchase has the same number, and the server takes nothing for it.
+void PaymentController::RenewCatalog() {
+    if (!std::exchange(isCatalogOld_, false)) return;
+    Wait::ForSeconds(SecondsToSeeWhatCame, [this] {
+        GameRegister::Get<CatalogService>().RequestCatalog(nullptr, [this] { isCatalogOld_ = true; });
+    });
 }
 
 void PaymentController::ReplayRefused() {

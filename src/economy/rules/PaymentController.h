@@ -97,6 +97,8 @@ private:
     void OnNoAnswer(const PurchaseRef& purchase, ServerResultCode code);
     void Fail(const PurchaseRef& purchase, ServerResultCode code, const std::string& message = {});
     void ShowLate(const std::string& key, const std::vector<GenericAwardStructure>& awards);
+    // What a lost answer would have said of the shop.
+    void RenewCatalog();
 
     void Withdraw(const Purchase& purchase);
     void ApplyAward(const GenericAwardStructure& award);
@@ -105,6 +107,7 @@ private:
     Ended last_;                        // whatever came of it
     std::vector<PurchaseRef> unsent_;   // paid, and waiting for the server to be reached
     std::vector<PurchaseRef> refused_;  // paid with money, and waiting for a better time
+    bool isCatalogOld_ = false;         // the server may have given what it still offers
 };
 
 }  // namespace hearth

@@ -14,6 +14,7 @@
 #include "economy/screen/energy/EnergyPurchaseCellBehaviour.h"
 #include "economy/screen/offers/InstantOfferPopup.h"
 #include "engine/content/ComponentType.h"
+#include "engine/ui/Pointers.h"
 #include "story/tutorial/screen/Tutorial.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
@@ -40,6 +41,12 @@ void EnergyPurchaseMenu::Show(bool offersOnClose) {
     isAsking_ = false;
     BuildCells();
     Open();
+}
+
+void EnergyPurchaseMenu::Refresh() {
+    if (IsAnimating() || !IsActiveAndEnabled()) return;
+    Pointers::Get().ForgiveHaste(Object());
+    BuildCells();
 }
 
 // --- What it sells ---

@@ -24,6 +24,8 @@ public:
 
     void Show(bool offersOnClose = false);
     void Hide();
+    // There are other products or stocks than before.
+    void Refresh();
     // For something else, and without an offer.
     void Leave(Action then) { Close(std::move(then)); }
     // One of its products was bought: it makes room, and the energy flies to its counter.

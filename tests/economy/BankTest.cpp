@@ -13,6 +13,7 @@
 #include "economy/screen/bank/cells/BundleCellBehaviour.h"
 #include "economy/screen/bank/cells/CatalogCells.h"
 #include "economy/screen/bank/cells/DiamondsCellBehaviour.h"
+#include "economy/screen/bank/sections/FlashSaleSection.h"
 #include "economy/screen/energy/EnergyPurchaseCellBehaviour.h"
 #include "economy/screen/energy/EnergyPurchaseMenu.h"
 #include "economy/screen/offers/InstantOfferPopup.h"
@@ -453,6 +454,37 @@ TEST(BankTest, AShopThatOpensByItselfSellsNothingByMistake) {
     EXPECT_FALSE(isTapHeard());
     game.Run(0.4);
     EXPECT_TRUE(isTapHeard());
+}
+
+// The next one opens in its place, with other things in it.
+TEST(BankTest, ATapAtTheEndOfASaleBuysNothingElse) {
+    OnlineGame game;
+    game.OpenServerAgain([&] {
+        ChangeTable(game.tables, "rules/shop.json", R"("flashSale": {"seconds": 21600)",
+                    R"("flashSale": {"seconds": 20)");
+    });
+    game.LogInAgain();
+    GameRegister::Get<CatalogService>().RequestCatalog();
+    game.Run(1);
+    game.menu->OpenBank();
+    game.Run(1);
+    BankMenu& bank = *Windows::Find<BankMenu>();
+    FlashSaleSection& sale = *bank.content->Object().GetBelow<FlashSaleSection>();
+    sale.OnRefreshByCreditsClick();
+    bank.ScrollToSection(sale);
+    game.Run(1);
+    const RectTransform& price = sale.Object().GetBelow<FlashSaleCellBehaviour>()->Price->Object().Rect();
+    const Vector2 place = price.ToWorld(price.LocalBox().Center());
+    const auto end = [&] { return game.player.GetCatalogSection(CatalogSectionId::FlashSale)->expiryTime; };
+    for (const int last = end(); end() == last; game.Run(0.05))
+        ASSERT_LT(GameRegister::Get<ServerClock>().Now(), last + 5);
+    const int credits = game.player.Credits();
+    game.Tap(place);
+    game.Run(2);
+    EXPECT_EQ(game.player.Credits(), credits);
+    game.Tap(place);
+    game.Run(2);
+    EXPECT_LT(game.player.Credits(), credits) << "it could be read by then";
 }
 
 // The first pack gives more until it was bought, and the shop says how much.

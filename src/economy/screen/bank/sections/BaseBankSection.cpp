@@ -1,5 +1,6 @@
 #include "economy/screen/bank/sections/BaseBankSection.h"
 
+#include "engine/ui/Pointers.h"
 #include "ui/widgets/BlockerBankSection.h"
 
 namespace hearth {
@@ -9,7 +10,13 @@ void BaseBankSection::Refresh(bool isAskedFor) {
     const bool isSelling = isAskedFor && Fill();
     if (isSelling)
         if (const auto blocker = Object().Get<BlockerBankSection>()) blocker->UpdateBlocker();
-    Object().SetActive(isSelling);
+    SetVisible(isSelling);
+}
+
+// With it moves all that lies below it: a finger may be on its way there.
+void BaseBankSection::SetVisible(bool isVisible) {
+    if (isVisible != Object().IsSelfActive()) Pointers::Get().ForgiveHaste(*Object().Parent());
+    Object().SetActive(isVisible);
 }
 
 }  // namespace hearth

@@ -16,7 +16,7 @@ public:
     Ref<ObjectPool> cellsPool;
 
     void Refresh(bool isAskedFor);
-    void Close() { Object().SetActive(false); }
+    void Close() { SetVisible(false); }
     // While the bank is open.
     virtual void UpdateEverySecond() {}
 
@@ -28,6 +28,9 @@ protected:
     Cell& AddCell() {
         return cellsPool->Get<Cell>(true, cellsContainer.Get());
     }
+
+private:
+    void SetVisible(bool isVisible);
 };
 
 }  // namespace hearth

@@ -133,15 +133,17 @@ TEST(TopMenuTest, ASuspendedCounterWaits) {
 
 // The next order is handed in while the stars of the last one still fly.
 TEST(TopMenuTest, ACounterThatWaitsAnewHeedsOnlyItsOwnFlights) {
-    TopMenuGame game;
-    for (const char* before : {"300", "305", "310"}) {
-        game.top.SuspendUpdateStars();
-        game.profile.AddStars(5);
-        game.shell.Run(3);
-        EXPECT_EQ(game.top.stars->GetText(), before);
-        game.top.DropCurrency(AssetKind::STARS, {500, 500}, 5);
-        game.shell.Run(0.5);
-        game.top.ResumeAll();
+    for (const bool wentOn : {true, false}) {
+        TopMenuGame game;
+        for (const char* before : {"300", "305", "310"}) {
+            game.top.SuspendUpdateStars();
+            game.profile.AddStars(5);
+            game.shell.Run(3);
+            EXPECT_EQ(game.top.stars->GetText(), before) << wentOn;
+            game.top.DropCurrency(AssetKind::STARS, {500, 500}, 5);
+            game.shell.Run(0.5);
+            if (wentOn) game.top.ResumeAll();
+        }
     }
 }
 

@@ -1,6 +1,7 @@
 #include "ui/hud/CurrencyCounter.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace hearth {
 
@@ -16,9 +17,7 @@ void CurrencyCounter::Refresh(int balance) {
 }
 
 void CurrencyCounter::Hold() {
-    if (isHeld_) return;
-    isHeld_ = true;
-    most_ = shown_;
+    if (!std::exchange(isHeld_, true)) most_ = shown_;
     for (const auto& flight : flights_) flight->endsHold = false;  // they belong to what came before
 }
 

@@ -4,6 +4,7 @@
 #include "economy/screen/piggybank/PiggyBankPopup.h"
 #include "economy/screen/piggybank/PiggyBankTaskCell.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/RectMask.h"
 #include "protocol/record/ProfileRecords.h"
 #include "tests/board/OnlineGame.h"
 #include "tests/server/TestTables.h"
@@ -15,7 +16,7 @@ constexpr int Tools2 = 1, Tools3 = 2, TwoOfTools2 = 3;  // orders
 
 // Each order gives four crystals; it opens from eight on, and holds eleven.
 struct PiggyBank : OnlineGame {
-    PiggyBank() {
+    explicit PiggyBank(Vector2 screen = {1080, 1920}) : OnlineGame(screen) {
         OpenServerAgain([this] {
             ReplaceFile(tables / "rules/piggyBank.json", R"({"fromLevel": 2, "minBorder": 8, "maxBorder": 11,
                 "byOrder": 4, "paymentId": "hearthfold.piggy.bank.1"})");
@@ -130,19 +131,27 @@ TEST(PiggyBank, IsNotInTheWayOfTheNextOrder) {
 
 // Many small sums over each other can't be read.
 TEST(PiggyBank, SaysOnceHowMuchCame) {
-    PiggyBank game;
-    game.ReachLevel2();
-    game.CardOf(Tools2)->CompleteClick();
-    std::size_t most = 0;
-    std::string said;
-    for (int moment = 0; moment < 80; ++moment) {
-        game.Run(0.1);
-        const auto& labels = game.card->pool->ActiveObjects();
-        most = std::max(most, labels.size());
-        if (!labels.empty()) said = labels[0]->GetBelow<Text>()->GetText();
+    for (const Vector2 screen : {Vector2{1080, 1920}, Vector2{1920, 1080}}) {
+        PiggyBank game(screen);
+        game.ReachLevel2();
+        game.PushBeyondTheEdge();
+        game.CardOf(Tools2)->CompleteClick();
+        std::size_t most = 0;
+        std::string said;
+        for (int moment = 0; moment < 80; ++moment) {
+            game.Run(0.1);
+            EXPECT_TRUE(game.card->movementContainer->Object().GetAbove<RectMask>())
+                << "it would be seen beside the board";
+            const auto& labels = game.card->pool->ActiveObjects();
+            most = std::max(most, labels.size());
+            if (labels.empty()) continue;
+            said = labels[0]->GetBelow<Text>()->GetText();
+            const float place = labels[0]->GetTransform().Position().x;
+            EXPECT_LT(place, HudVisibility::GetWorldRect(game.strip.Rect()).Max().x) << "beside the board";
+        }
+        EXPECT_EQ(most, 1u);
+        EXPECT_EQ(said, "+4");
     }
-    EXPECT_EQ(most, 1u);
-    EXPECT_EQ(said, "+4");
 }
 
 TEST(PiggyBank, LeadsToTheBoardAndLeavesTheHomeInOrder) {

@@ -166,7 +166,7 @@ Routine TasksPanel::CompleteTaskRoutine(Ref<TaskCell> card, std::vector<HandedIn
         if (award.assetKind == AssetKind::ITEM && std::exchange(hasItemFlown, true)) co_await Seconds(0.15);
         GiveAward(award, from);
     }
-    co_await piggyBankTaskCell->FlyIn(from, Rect());
+    co_await piggyBankTaskCell->FlyIn(from, scrollRect->Viewport().Object().Rect());
 
     co_await RebuildSlowRoutine();
     isHandInSeen_ = true;

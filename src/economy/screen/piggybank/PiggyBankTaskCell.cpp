@@ -1,5 +1,7 @@
 #include "economy/screen/piggybank/PiggyBankTaskCell.h"
 
+#include <algorithm>
+
 #include "board/screen/MergeMenu.h"
 #include "core/GameRegister.h"
 #include "core/Wait.h"
@@ -10,6 +12,7 @@
 #include "engine/content/ComponentType.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/sound/Sounds.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/GraphicTweens.h"
 #include "engine/ui/Image.h"
@@ -35,6 +38,11 @@ PiggyBankController& Bank() {
 
 float RightEdge(const RectTransform& rect) {
     return HudVisibility::GetWorldRect(rect).Max().x;
+}
+
+// How far the card reaches out of it.
+float Beyond(const RectTransform& strip, const RectTransform& card) {
+    return RightEdge(card) - RightEdge(strip);
 }
 
 }  // namespace
@@ -79,8 +87,8 @@ Routine PiggyBankTaskCell::FlyIn(Vector3 from, RectTransform& strip) {
                          PiggyBankPopup::ShowIfFull();
                      }};
     // Many small sums over each other can't be read.
-    const auto countTogether = [this, amount, landed = std::make_shared<int>(0)](int share) {
-        if ((*landed += share) == amount) AnimateProgress(amount);
+    const auto countTogether = [this, amount, &strip, landed = std::make_shared<int>(0)](int share) {
+        if ((*landed += share) == amount) AnimateProgress(amount, strip);
     };
     TopMenu::Get().SeparateFlyCurrency(
         AssetKind::CREDITS, from, [icon = rewardIcon] { return icon->GetTransform().Position(); }, amount,
@@ -88,24 +96,29 @@ Routine PiggyBankTaskCell::FlyIn(Vector3 from, RectTransform& strip) {
 }
 
 // Nothing rises when it has become full: then the button appears.
-void PiggyBankTaskCell::AnimateProgress(int amount) {
+void PiggyBankTaskCell::AnimateProgress(int amount, const RectTransform& strip) {
     shown_ += amount;
     RefreshView();
     if (shown_ >= Bank().Maximum()) return;
-    Text& label = pool->Get<Text>(true, &movementContainer->Object());
+    Text& label = pool->Get<Text>(true, &MergeMenu::Get().Flying->Object());
     Tweens::Get().Stop(label);
     Tweens::Get().Stop(label.GetTransform());
     label.SetAlpha(1);
     label.SetText(Format("+{0}", amount));
-    label.GetTransform().SetLocalPosition({0, LabelStart});
     label.GetTransform().SetLocalScale(1);
-    LocalMoveYTo(label.GetTransform(), LabelEnd, LabelSeconds).Start();
+    // It goes along with the card, but not out of sight.
+    const auto rise = [this, &label, &strip](float share) {
+        const Vector2 place = movementContainer->ToWorld({0, Lerp(LabelStart, LabelEnd, share)});
+        label.GetTransform().SetPosition(place - Vector2(std::max(0.0f, Beyond(strip, *movementContainer)), 0));
+    };
+    rise(0);
+    Progress(label.GetTransform(), LabelSeconds, rise).Start();
     FadeTo(label, 0, LabelSeconds).Start();
     label.Object().Get<PooledObject>()->ReturnAfter(LabelSeconds);
 }
 
 bool PiggyBankTaskCell::TryMoveToBorder(RectTransform& strip) {
-    const float beyond = RightEdge(*movementContainer) - RightEdge(*MergeMenu::Get().Body);
+    const float beyond = Beyond(strip, *movementContainer);
     if (beyond <= 0) return false;
     movementContainer->Object().SetParent(&strip.Object(), true);
     movementContainer->Object().Get<CanvasGroup>()->SetBlocksPointer(false);  // it lies over the next order

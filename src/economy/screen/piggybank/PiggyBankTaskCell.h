@@ -42,7 +42,7 @@ protected:
 
 private:
     void RefreshView();
-    void AnimateProgress(int amount);
+    void AnimateProgress(int amount, const RectTransform& strip);
     bool TryMoveToBorder(RectTransform& strip);
     void MoveToCell();
 

@@ -1,4 +1,5 @@
 #include "board/screen/level/LevelUpBox.h"
+#include "core/LocalizedText.h"
 #include "data/sync/Session.h"
 #include "economy/rules/PiggyBankController.h"
 #include "economy/screen/piggybank/PiggyBankPopup.h"
@@ -152,6 +153,19 @@ TEST(PiggyBank, SaysOnceHowMuchCame) {
         EXPECT_EQ(most, 1u);
         EXPECT_EQ(said, "+4");
     }
+}
+
+TEST(PiggyBank, SaysThatItNeedsTheServer) {
+    PiggyBank game;
+    game.player.piggyBank = MakeShared(PiggyBankStructure{
+        .maxBorder = 11, .minBorder = 8, .currentAmount = 9, .paymentId = "hearthfold.piggy.bank.1"});
+    game.player.SetLevel(2);
+    game.popup.Show();
+    game.Run(2);
+    ScriptedDevice::Use().isOnline = false;
+    game.TapOn("PiggyBankPopup/Panel/Take");
+    game.Run(0.5);
+    EXPECT_EQ(game.TextOf("Toasts"), LocalizedText::Localize("InternetConnectionRequired"));
 }
 
 TEST(PiggyBank, LeadsToTheBoardAndLeavesTheHomeInOrder) {

@@ -95,6 +95,7 @@ TEST(Marathon, IsTakenToItsEnd) {
     game.Run(8);
     EXPECT_FALSE(game.service.IsMarathonActive());
     ASSERT_TRUE(game.popup.IsActiveAndEnabled()) << "the end is celebrated";
+    EXPECT_EQ(game.menu->topMenu->credits->GetText(), std::to_string(credits + 3)) << "it isn't taken yet";
     game.Tap({540, 960});
     game.Tap({540, 960});
     game.Run(5);

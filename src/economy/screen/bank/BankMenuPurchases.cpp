@@ -53,18 +53,19 @@ void BankMenu::BuyByPriceKind(const Product& product, AssetKind kind) {
 
 void BankMenu::buyProduct(const Product& product, const std::string& name,
                           Callback<void(const std::vector<GenericAwardStructure>&)> onBought) {
+    if (!OnlineCheck::IsOnline()) return PurchaseErrorMessages::ShowInternetRequired();
     purchasesAllowed_ = false;
     // A subscription helps from now on: there is nothing to hand over.
-    const bool isShown = !onBought && product->paymentType != BankProductType::PREMIUM_SUBSCRIPTION;
-    const auto onSuccess = [this, onBought, isShown, type = product->paymentType](const PurchaseResponse& response) {
+    const bool isHandedOver = product->paymentType != BankProductType::PREMIUM_SUBSCRIPTION;
+    const auto onSuccess = [=, this, type = product->paymentType](const PurchaseResponse& response) {
         Sounds::Get().Play("Purchase");
         if (type == BankProductType::DISCOUNT_OFFER) GameRegister::Get<DiscountOfferService>().ClearDiscountOffer();
-        if (isShown) return ShowAward(response.awards);
+        if (isHandedOver && !onBought) return ShowAward(response.awards);
         Refresh();
         onBought.CallIfAlive(response.awards);
     };
     GameRegister::Get<PaymentController>().BuyForMoney({.resource = product,
-                                                        .showsAwards = isShown,
+                                                        .showsAwards = isHandedOver,
                                                         .onSuccess = {this, onSuccess},
                                                         .onError = {this,
                                                                     [this](ServerResultCode code) {

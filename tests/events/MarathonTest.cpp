@@ -171,10 +171,42 @@ TEST(Marathon, APresentIsNeitherLostNorDoubled) {
         game.TapFirst();
         game.Run(30);
         EXPECT_FALSE(game.popup.screener->IsActive());
-        if (game.First().StepIx() == 1) game.TapFirst();
+        const int next = game.player.giftMarathon->visibleSteps.front().step;
+        EXPECT_EQ(game.First().StepIx(), next);
+        if (next == 1) game.TapFirst();
         game.Run(10);
-        EXPECT_EQ(game.player.giftMarathon->visibleSteps.front().step, 2);
         EXPECT_EQ(game.player.Energy(), energy + 20);
+        game.ExpectAtRest();
+        game.TapFirst();
+        game.WatchVideo();
+        game.Run(5);
+        EXPECT_EQ(game.First().StepIx(), 3);
+    }
+}
+
+// The answer of the last one is lost, or already its request: then it comes later and has a window of its own.
+TEST(Marathon, TheEndIsCelebratedOnceWhateverHappens) {
+    for (const Fault::Kind kind : {Fault::Kind::LoseAnswer, Fault::Kind::Drop}) {
+        SCOPED_TRACE(EnumName(kind));
+        Marathon game;
+        game.Begin();
+        for (int step = 1; step < 4; ++step) {
+            game.TapFirst();
+            if (step == 2) game.WatchVideo();
+            game.Run(5);
+        }
+        game.TapFirst();
+        game.Run(1);
+        game.server->Plan({.kind = kind});
+        game.TapOn("Ok");
+        game.Run(30);
+        const bool isLate = kind == Fault::Kind::Drop;
+        EXPECT_NE(game.popup.completeContainer->Object().IsActive(), isLate);
+        EXPECT_EQ(game.menu->topMenu->credits->GetText(), std::to_string(game.player.Credits() - (isLate ? 80 : 0)));
+        isLate ? Windows::Find<PurchaseRewardsPopup>()->Hide() : game.popup.OnOkClick();
+        game.Run(5);
+        EXPECT_FALSE(Windows::IsAnyOpen());
+        EXPECT_EQ(game.ChestsInInbox(), 1u);
         game.ExpectAtRest();
     }
 }

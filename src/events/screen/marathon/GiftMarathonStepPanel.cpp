@@ -5,6 +5,7 @@
 #include "data/model/PlayerProfile.h"
 #include "data/resources/ResourceManager.h"
 #include "economy/rules/BuyAfterVideo.h"
+#include "economy/rules/CatalogService.h"
 #include "economy/rules/PaymentController.h"
 #include "economy/screen/StorePrices.h"
 #include "economy/screen/bank/BankMenu.h"
@@ -34,6 +35,13 @@ namespace {
 
 GiftMarathonPopup& Popup() {
     return *Windows::Find<GiftMarathonPopup>();
+}
+
+// The next present, if this is its price.
+Shared<const ProductStructure> FindProduct(AssetKind price) {
+    const auto section = GameRegister::Get<PlayerProfile>().GetCatalogSection(CatalogSectionId::Default);
+    const auto product = section ? section->ProductOfType(ProductType::Marathon) : nullptr;
+    return product && product->VariantFor(price) ? product : nullptr;
 }
 
 }  // namespace
@@ -90,24 +98,32 @@ void GiftMarathonStepPanel::OnClick() {
         return Windows::Find<BankMenu>()->buyProduct(payment_, LocalizedText::Localize("GiftMarathonStep"),
                                                      {this, onBought});
     }
-    BuyStep(IsForVideo() ? AssetKind::ADVERTISING : AssetKind::FREE);
+    Popup().ToggleScreener(true);
+    const AssetKind kind = IsForVideo() ? AssetKind::ADVERTISING : AssetKind::FREE;
+    if (FindProduct(kind)) return BuyStep(kind);
+    // After an answer that was lost the profile comes again, but the catalogue may still be the old one.
+    const Action buy{this, [this, kind] { BuyStep(kind); }};
+    GameRegister::Get<CatalogService>().RequestCatalog(buy, buy);
 }
 
 // Whichever is bought, the server gives the first one that is left.
 void GiftMarathonStepPanel::BuyStep(AssetKind kind) {
-    const auto section = GameRegister::Get<PlayerProfile>().GetCatalogSection(CatalogSectionId::Default);
-    const auto product = section ? section->ProductOfType(ProductType::Marathon) : nullptr;
-    const auto variant = product ? product->VariantFor(kind) : nullptr;
-    if (!variant) return GameRegister::Get<PopupMessage>().Show("No such marathon product.");
-    Popup().ToggleScreener(true);
+    const auto product = FindProduct(kind);
+    if (!product) {
+        Popup().ToggleScreener(false);
+        return GameRegister::Get<PopupMessage>().Show("No such marathon product.");
+    }
     const auto end = [this, step = step_](bool isBought) {
         if (isBought)
             OnBought(step);
         else
             Popup().ToggleScreener(false);
     };
-    PurchaseOrder order{
-        .product = product, .key = variant->purchaseKey, .priceKind = kind, .boardId = 0, .showsAwards = true};
+    PurchaseOrder order{.product = product,
+                        .key = product->VariantFor(kind)->purchaseKey,
+                        .priceKind = kind,
+                        .boardId = 0,
+                        .showsAwards = true};
     if (kind == AssetKind::FREE)
         return GameRegister::Get<PaymentController>().BuyProduct(std::move(order), {this, end});
     order.placement = AdPlacementKind::MarathonAds;

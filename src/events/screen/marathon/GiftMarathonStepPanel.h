@@ -42,6 +42,7 @@ public:
     void Init(const Step& step, bool isUnlocked, Action onDone);
     void Unlock();
     void OnClick();
+    const Step& Present() const { return step_; }
     int StepIx() const { return step_.step; }
 
 private:

@@ -3,13 +3,17 @@
 #include <algorithm>
 #include <span>
 
+#include "board/screen/rewards/PurchaseRewardsPopup.h"
 #include "core/GameRegister.h"
+#include "core/Wait.h"
 #include "data/model/PlayerProfile.h"
 #include "engine/content/ComponentType.h"
 #include "engine/scene/TransformTweens.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Pointers.h"
 #include "engine/ui/Term.h"
 #include "engine/ui/Text.h"
+#include "events/rules/GiftMarathonService.h"
 #include "events/screen/marathon/GiftMarathonPopup.h"
 #include "events/screen/marathon/GiftMarathonStepPanel.h"
 #include "ui/popups/Windows.h"
@@ -17,6 +21,18 @@
 namespace hearth {
 
 HEARTHFOLD_COMPONENT(GiftMarathonStepsContent);
+
+namespace {
+
+// What was paid for but came late has a window of its own: then there is nothing more to celebrate.
+void End(GiftMarathonPopup& popup, const MarathonStepStructure& last) {
+    const auto isShownElsewhere = [] { return Windows::IsOpen<PurchaseRewardsPopup>(); };
+    if (!isShownElsewhere()) return popup.ShowCompleteMarathon(last);
+    popup.ToggleScreener(true);
+    Wait::While(isShownElsewhere, {&popup, [&popup] { popup.Hide(); }});
+}
+
+}  // namespace
 
 void GiftMarathonStepsContent::OnBuilt() {
     for (const Ref<GiftMarathonStepPanel>& panel : stepPanels) homes_.push_back(panel->GetTransform().LocalPosition());
@@ -74,10 +90,27 @@ void GiftMarathonStepsContent::OnStepDone() {
         StartRoutine(Advance(), {this, [] { Windows::Find<GiftMarathonPopup>()->ToggleScreener(false); }});
 }
 
-Routine GiftMarathonStepsContent::Advance() {
+std::vector<Ref<GiftMarathonStepPanel>> GiftMarathonStepsContent::PanelsInOrder() const {
     std::vector<Ref<GiftMarathonStepPanel>> panels = stepPanels;
     std::erase_if(panels, [](const auto& panel) { return !panel->Object().IsSelfActive(); });
     std::ranges::sort(panels, {}, [](const auto& panel) { return panel->StepIx(); });
+    return panels;
+}
+
+// When an answer was lost, the profile alone tells that the present was given.
+void GiftMarathonStepsContent::OnFrame() {
+    const Shared<GiftMarathonStructure>& marathon = GameRegister::Get<PlayerProfile>().giftMarathon;
+    GiftMarathonPopup& popup = *Windows::Find<GiftMarathonPopup>();
+    if (!marathon || popup.screener->IsActive() || popup.IsAnimating()) return;
+    const MarathonStepStructure& shown = PanelsInOrder().front()->Present();
+    if (marathon->visibleSteps.empty()) return End(popup, shown);
+    if (marathon->visibleSteps.front().step == shown.step) return;
+    Pointers::Get().ForgiveHaste(Object());
+    Init(*marathon, !GameRegister::Get<GiftMarathonService>().HasSixSteps());
+}
+
+Routine GiftMarathonStepsContent::Advance() {
+    const std::vector<Ref<GiftMarathonStepPanel>> panels = PanelsInOrder();
     const Vector3 last = panels.back()->GetTransform().LocalPosition();
     for (std::size_t i = panels.size(); --i > 0;)
         LocalMoveTo(panels[i]->GetTransform(), panels[i - 1]->GetTransform().LocalPosition(), 0.5).Start();

@@ -34,8 +34,10 @@ public:
 
 protected:
     void OnBuilt() override;
+    void OnFrame() override;
 
 private:
+    std::vector<Ref<GiftMarathonStepPanel>> PanelsInOrder() const;  // the next present first
     void OnStepDone();
     void PopIn(bool isThreeStepLayout);
     void ShortenPath(std::size_t steps);

@@ -127,13 +127,22 @@ TEST(CheckContent, NamesEachSlipOnce) {
             </LocationWaypoints>
             <LocationWaypoints )",
          "people wander to InTheClock, where Katy stands"},
+        {"layouts/home/points.xml", "<LocationWaypoints ",
+         R"(<LocationWaypoints location="Bathroom" unlockingQuestId="1005" waypoints="#OnThePerch">
+                <IsoObject name="OnThePerch" corner="0.4,3,0"/>
+            </LocationWaypoints>
+            <LocationWaypoints )",
+         "people wander to OnThePerch, where Parrot stands"},
         {"server/configs/diaryRecords.json", R"("targetId": )", R"("targetId": 9)", ": there is no quest 91001"},
         {"server/configs/screenplayActs.json", "[",
          R"([{"screenplayId": 10010, "actNumber": 901, "actType": "Sound", "subjects": "Rita", "actParams": "Click"},)",
          ": Rita isn't there"},
         {"layouts/people/rose.xml", R"(moveMarker.notIgnoreMove="yes" )", "", "Carry can't be done while walking"},
         {"server/configs/rangeOfQuests.json", "[", R"([{"character": "Karoline", "range": "1020,1020"},)",
-         "no act of this scene names Karoline"},
+         "no CharPrepare of this scene names Karoline"},
+        {"server/configs/screenplayActs.json", "[",
+         R"([{"screenplayId": 10200, "actNumber": 901, "actType": "Sound", "subjects": "Karoline", "actParams": "Click"},)",
+         "no CharPrepare of this scene names Karoline"},
         // What is read and seen
         {"texts/English/board.txt", "NoSpaceBesideWarning", "NoRoomBesideWarning",
          "the game asks for the text \"NoSpaceBesideWarning\", which isn't there"},

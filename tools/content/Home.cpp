@@ -1,10 +1,11 @@
-#include <algorithm>
 #include <map>
+#include <set>
 
 #include "engine/base/Files.h"
 #include "engine/base/Text.h"
 #include "engine/content/Instantiate.h"
 #include "engine/content/Mistakes.h"
+#include "engine/record/Enum.h"
 #include "engine/world/IsoObject.h"
 #include "location/scene/LocationWaypoints.h"
 #include "location/walking/GridSurfacesSystem.h"
@@ -32,7 +33,7 @@ public:
             Change(*quest, QuestObjectState::Disabled);
             for (const Ref<QuestObjects>& changes : quest->GetAllBelow<QuestObjects>(true))
                 CheckQuest(*quest, *changes);
-            ExpectRoomForKaty(*quest);
+            ExpectRoomForThoseWhoStay(*quest);
         }
         CheckPond();
         int done = 0;
@@ -102,17 +103,23 @@ private:
             Add(layout, changes.soundName, "there is no sound \"" + changes.soundName + "\"");
     }
 
-    // The game begins with her there, while the others already walk to these points.
-    void ExpectRoomForKaty(const SceneObject& quest) {
-        const auto places = quest.Get<IQuestObjectsReference>()->AllCharacterPositions();
-        const auto katy = std::ranges::find(places, CharacterId::Katy, &CharacterPoint::Character);
-        if (katy == places.end()) return;
-        const Vector3 place = katy->Point->Get<IsoObject>()->Corner();
+    // The game begins with Katy there, while the others already walk to these points; and some never leave their place.
+    void ExpectRoomForThoseWhoStay(const SceneObject& quest) {
+        for (const CharacterPoint& place : quest.Get<IQuestObjectsReference>()->AllCharacterPositions())
+            if (place.Character == CharacterId::Katy || StaysInPlace(place.Character))
+                ExpectNobodyComesTo(place, LowerCase(quest.Name()));
+    }
+
+    void ExpectNobodyComesTo(const CharacterPoint& taken, const std::string& layout) {
+        const Vector3 place = taken.Point->Get<IsoObject>()->Corner();
         for (const Ref<LocationWaypoints>& room : home_.GetAllBelow<LocationWaypoints>())
-            for (const Ref<SceneObject>& point : room->waypoints)
-                if (room->unlockingQuestId > 0 && (point->Get<IsoObject>()->Corner() - place).Length() <= 1)
-                    Add(LowerCase(quest.Name()), katy->Point->Name(),
-                        "people wander to " + point->Name() + ", where Katy stands");
+            for (const Ref<SceneObject>& point : room->waypoints) {
+                if (room->unlockingQuestId <= 0 || (point->Get<IsoObject>()->Corner() - place).Length() > 1) continue;
+                const std::string who(EnumName(taken.Character));
+                const std::string what = "people wander to " + point->Name() + ", where " + who + " stands";
+                // Many quests share a place.
+                if (told_.insert(what).second) Add(layout, taken.Point->Name(), what);
+            }
     }
 
     // From the front door. Who is to stand in a cupboard would only appear somewhere else.
@@ -137,6 +144,7 @@ private:
     SceneObject& home_;
     GridSurfacesSystem& ways_;
     std::map<int, Ref<SceneObject>> quests_;
+    std::set<std::string> told_;
 };
 
 }  // namespace

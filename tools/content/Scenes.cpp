@@ -37,13 +37,10 @@ public:
         last_ = &act;
         const ScreenplayActResource row(*act);
         const std::vector<CharacterId> people = ActText::ParseCharacters(row.subjects);
-        if (row.actType == ActType::CharPrepare) present_.insert(people.begin(), people.end());
-        for (const CharacterId who : ActText::ParseCharacters(ActText::GetString(row.actParams, "-item")))
-            present_.insert(who);
-        for (const CharacterId who : people) {
+        if (row.actType == ActType::CharPrepare) Bring(people);
+        Bring(ActText::ParseCharacters(ActText::GetString(row.actParams, "-item")));
+        for (const CharacterId who : people)
             act.Expect(present_.contains(who), "{0} isn't there: CharPrepare brings people", EnumName(who));
-            unnamed_.erase(who);
-        }
 
         hasRepair_ = hasRepair_ || row.actType == ActType::WorldAnimation;
         if (row.actType == ActType::CameraZoom)
@@ -65,10 +62,15 @@ public:
         last_->Expect(hasRepair_, "no act of this scene is the repair: WorldAnimation");
         std::string names;
         for (const CharacterId who : unnamed_) names += (names.empty() ? "" : ", ") + std::string(EnumName(who));
-        last_->Expect(names.empty(), "no act of this scene names {0}: whoever isn't named vanishes meanwhile", names);
+        last_->Expect(names.empty(), "no CharPrepare of this scene names {0}: whoever isn't named vanishes meanwhile",
+                      names);
     }
 
 private:
+    // Whoever lives in the home stays there only so.
+    void Bring(const std::vector<CharacterId>& people) {
+        for (const CharacterId who : people) present_.insert(who), unnamed_.erase(who);
+    }
     void Begin(const std::string& what, bool isBegin, const Act& act, const char* leftOver) {
         if (isBegin)
             begun_[what] = {&act, leftOver};

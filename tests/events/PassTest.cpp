@@ -67,6 +67,12 @@ TEST(Pass, LeadsFromTheFirstTicketToThePaidAward) {
 
     game.OpenPass();
     const int energy = game.player.Energy(), credits = game.player.Credits();
+    float highest = 0;
+    for (int i = 0; i < 20; ++i) {
+        highest = std::max(highest, game.popup.track->Items()[0]->free->collect->Rect().AnchoredPosition().y);
+        game.Run(0.1);
+    }
+    EXPECT_GT(highest, 5) << "it hops, to draw the eye";
     game.Take(1, false);
     EXPECT_LT(game.EnergySetsOutFrom(*game.popup.track->Items()[0]->free->awards), 200);
     game.Run(3);

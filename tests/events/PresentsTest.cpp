@@ -1,5 +1,6 @@
 #include "board/screen/rewards/FlyRewards.h"
 #include "events/screen/ToggleBoardCell.h"
+#include "events/screen/pass/BattlePassReward.h"
 #include "events/screen/presents/CompensationPopup.h"
 #include "events/screen/presents/RewardingPopupValentine.h"
 #include "tests/data/SmallGame.h"
@@ -70,6 +71,24 @@ TEST(Letter, ClosesThoughItsPresentsCantBeShown) {
     shell.TapOn("Letter/Panel/Thanks");
     shell.Run(2);
     EXPECT_FALSE(letter.IsActiveAndEnabled());
+}
+
+// Not only the small button on it.
+TEST(Presents, TellWhatTheyAreWhenTheirPictureIsTapped) {
+    PresentsShell shell;
+    const GenericAwardStructure mug{.assetKind = AssetKind::ITEM, .count = 1, .itemId = 10001};
+    for (const char* piece : {"letter_cell", "reward_cell", "common_reward_cell", "pass_reward"}) {
+        SceneObject& cell = Instantiate(*Templates::Get().Find(piece), &shell.menu->Object());
+        if (const auto award = cell.Get<RewardCell>()) award->Init(mug);
+        if (const auto award = cell.Get<CommonRewardCell>()) award->Init(mug);
+        if (const auto award = cell.Get<BattlePassReward>()) award->Init(mug);
+        shell.Tap(cell.GetTransform().Position().Flat());
+        shell.Run(1);
+        EXPECT_TRUE(Windows::IsOpen("FamilyBox")) << piece;
+        cell.Destroy();
+        shell.Back();
+        shell.Run(1);
+    }
 }
 
 TEST(Presents, ComeOutOfAChestAndAreTakenOnce) {

@@ -166,6 +166,19 @@ TEST(InfoPanel, TellsAboutTheItemForAWhile) {
     EXPECT_EQ(game.TextOf("TooltipText").substr(0, 12), "Drag it onto");
 }
 
+// The buttons for it are small.
+TEST(InfoPanel, ThePictureAndTheNameAnswerToo) {
+    InfoGame game("TOOL_BOX_3");
+    game.TapCell(0);
+    game.Run(0.5);
+    game.TapOn("InfoPanel/Text/Title");
+    game.Run(0.5);
+    EXPECT_EQ(game.TextOf("TooltipText"), "Tap it, and something comes out.<br>Two of them make the next one.");
+    game.TapOn("InfoPanel/ItemPlace");
+    game.Run(1);
+    EXPECT_EQ(game.TextOf("FamilyBox/Panel/Header/Title"), "Toolboxes");
+}
+
 // A bench takes two ingredients, gives one back, works, and is emptied from the panel.
 TEST(InfoPanel, LeadsThroughTheWorkOfABench) {
     InfoGame game("STOVE_3 HARVEST_2 HONEY_1");

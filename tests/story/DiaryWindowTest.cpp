@@ -13,12 +13,14 @@ struct DiaryWindow : BoardShell {
         SetRead(false);
         Run(2);
     }
-    // There is no server here that could be told.
+    // The newer of two photos. There is no server here that could be told.
     void SetRead(bool isRead) {
         DiaryService& diary = GameRegister::Get<DiaryService>();
-        diary.SetDiaryResources({{.targetId = 1001, .awardStr = "CREDITS:2"}});
-        diary.SetDiary(std::vector<DiaryRecordStructure>{{DiaryEvent::quest_complete, 1001, 50, isRead ? 60 : 0}});
+        diary.SetDiaryResources({{.targetId = 1001}, {.targetId = 1002, .awardStr = "CREDITS:2"}});
+        diary.SetDiary(std::vector<DiaryRecordStructure>{{DiaryEvent::quest_complete, 1001, 50, 55},
+                                                         {DiaryEvent::quest_complete, 1002, 60, isRead ? 70 : 0}});
     }
+    std::string Photo() const { return box.diaryTabPanel->mainPhoto->GetSprite()->Name(); }
     TasksBox& box = *Windows::Find<TasksBox>();
 };
 
@@ -28,6 +30,7 @@ TEST(DiaryWindow, ANewPhotoLeadsFromTheBoardAndBackToIt) {
     game.SetRead(true);
     game.Run(2);
     EXPECT_TRUE(game.box.diaryTabPanel->IsActiveAndEnabled());
+    EXPECT_EQ(game.Photo(), "quest_completed_1002");
     EXPECT_FALSE(Windows::IsOpen<MergeMenu>());
     game.Back();
     game.Run(2);
@@ -35,8 +38,10 @@ TEST(DiaryWindow, ANewPhotoLeadsFromTheBoardAndBackToIt) {
 
     game.window.Hide();
     game.Run(2);
+    game.box.diaryTabPanel->OnClickLeft();
     game.box.ShowDiary();
     game.Run(2);
+    EXPECT_EQ(game.Photo(), "quest_completed_1001") << "the one that was seen last";
     game.Back();
     game.Run(2);
     EXPECT_FALSE(Windows::IsOpen<MergeMenu>()) << "only who came from there goes back";

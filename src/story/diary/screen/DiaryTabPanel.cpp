@@ -1,5 +1,7 @@
 #include "story/diary/screen/DiaryTabPanel.h"
 
+#include <algorithm>
+
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
 #include "core/LocalizedText.h"
@@ -48,6 +50,12 @@ Ref<Sprite> AwardOf(const DiaryKey& key) {
 
 bool DiaryTabPanel::IsValid() const {
     return Diary().GetRecordCount() > 0;
+}
+
+void DiaryTabPanel::OpenAt(const DiaryKey& photo) {
+    const std::vector<DiaryKey> photos = Diary().GetUnlockedKeys();
+    const auto found = std::ranges::find(photos, photo);
+    if (found != photos.end()) selectedIndex_ = static_cast<int>(found - photos.begin());
 }
 
 void DiaryTabPanel::Prepare() {

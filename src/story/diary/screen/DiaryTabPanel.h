@@ -37,6 +37,8 @@ public:
     bool ContentAnimating() const override { return isReading_ || isRewarding_; }
     void Prepare() override;
     bool IsValid() const override;
+    // Next time, in place of the photo that was seen last.
+    void OpenAt(const DiaryKey& photo);
 
     void OnClickLeft() { SelectByUser(selectedIndex_ - 1); }
     void OnClickRight() { SelectByUser(selectedIndex_ + 1); }

@@ -11,7 +11,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/sound/Sounds.h"
 #include "engine/ui/Image.h"
-#include "story/diary/rules/DiaryService.h"
+#include "story/diary/screen/DiaryTabPanel.h"
 #include "story/diary/screen/TasksBox.h"
 #include "ui/helpers/SpriteStore.h"
 #include "ui/popups/Windows.h"
@@ -27,15 +27,18 @@ void PhotoTaskCell::Rebuild() {
     const bool isShown =
         unread != photos.end() && GameSettings::IsVisibleMeta && GameRegister::Get<CurrentBoardContext>().IsMainBoard();
     Object().SetActive(isShown);
-    if (isShown) photo->SetSprite(SpriteStore::GetSprite(unread->Text()));
+    if (!isShown) return;
+    shown_ = *unread;
+    photo->SetSprite(SpriteStore::GetSprite(shown_.Text()));
 }
 
 void PhotoTaskCell::OnClick() {
     MergeMenu& board = MergeMenu::Get();
     if (board.TasksPanel->IsTaskCompletion) return;
     Sounds::Get().Play("Click");
-    board.Hide({.onHidden = [] {
+    board.Hide({.onHidden = [photo = shown_] {
         TasksBox& diary = *Windows::Find<TasksBox>();
+        diary.diaryTabPanel->OpenAt(photo);
         diary.SetReturnToMerge();
         diary.ShowDiary();
     }});

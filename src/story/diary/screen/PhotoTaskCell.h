@@ -1,13 +1,14 @@
 #pragma once
 
 #include "board/screen/BoardGuest.h"
+#include "story/diary/rules/DiaryService.h"
 
 namespace hearth {
 
 class Image;
 
-// Among the orders, while there is a photo in the diary that the player hasn't looked at: leads there, and afterwards
-// back to the board.
+// Among the orders, while there is a photo in the diary that the player hasn't looked at: leads to that one, and
+// afterwards back to the board.
 class PhotoTaskCell : public BoardGuest {
     BOOST_DESCRIBE_CLASS(PhotoTaskCell, (BoardGuest), (OnClick, photo), (), ())
 
@@ -16,6 +17,9 @@ public:
 
     void Rebuild() override;
     void OnClick();
+
+private:
+    DiaryKey shown_;
 };
 
 }  // namespace hearth

@@ -111,6 +111,16 @@ TEST_P(EveryWindowTest, KeepsTheShopFromOpeningByItself) {
     EXPECT_TRUE(ShopWindows().IsBusy());
 }
 
+// The board lies below many of them.
+TEST_P(EveryWindowTest, KeepsTheBackKeyFromWhatLiesBelow) {
+    int reached = 0;
+    GameRegister::Get<BackActionRegistry>().RegisterBehindAll([&] { ++reached; });
+    window.open();
+    shell.Run(1);
+    shell.Back();
+    EXPECT_EQ(reached, 0);
+}
+
 TEST(EveryWindow, IsInTheList) {
     ReadyShell shell;
     std::set<std::string> listed, missing;

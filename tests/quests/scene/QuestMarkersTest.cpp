@@ -101,6 +101,8 @@ TEST_F(QuestMarkers, AreTappedWhereTheyAreSeen) {
         for (const Vector2 outside : {Vector2(90, 0), {-90, 0}, {0, 90}, {0, -130}}) EXPECT_EQ(0, hit(outside));
         manager->HideAllMarkers();
         EXPECT_EQ(0, hit({0, 0}));
+        quests.InvalidateAll(false, false);
+        EXPECT_EQ(0, hit({0, 0})) << "an answer of the server came in the midst of a repair";
         manager->ShowAllMarkers();
         Run(0.6);
     }

@@ -3,8 +3,10 @@
 #include "economy/rules/EnergyService.h"
 #include "engine/ui/Button.h"
 #include "quests/rules/QuestManager.h"
+#include "quests/screen/QuestRequirementListItem.h"
 #include "quests/screen/box/QuestBoxBase.h"
 #include "quests/screen/box/QuestNoLevelBox.h"
+#include "quests/screen/box/StarsQuestBox.h"
 #include "tests/board/OnlineGame.h"
 #include "ui/hud/IQuestBox.h"
 #include "ui/hud/TopMenu.h"
@@ -132,6 +134,26 @@ TEST_P(QuestBoxTest, AFlightThatFailsLocksNobodyIn) {
     EXPECT_TRUE(game.quests.IsCompletedThisRun(1001));
     EXPECT_FALSE(game.window->IsActiveAndEnabled());
     game.ExpectFree();
+}
+
+TEST(StarsQuestBox, AThingHopsAndGrowsBeforeItFlies) {
+    QuestBoxes game("stars_quest_box");
+    game.GainStars(12);
+    game.Open(1001);
+    const Ref<Image> picture = game.window.As<StarsQuestBox>()->rewardItems[0]->image;
+    const Transform& thing = picture->GetTransform();
+    const Vector2 place = thing.Position().Flat();
+    float highest = 0, largest = 0;
+    game.TapButton();
+    for (int i = 0; i < 100 && picture->IsActiveAndEnabled(); ++i) {
+        highest = std::max(highest, thing.Position().y - place.y);
+        largest = std::max(largest, thing.LocalScale().x);
+        EXPECT_LT((thing.Position().Flat() - place).Length(), 60);
+        game.Run(0.05);
+    }
+    EXPECT_GT(highest, 20);
+    EXPECT_GT(largest, 1.45);
+    EXPECT_FALSE(picture->IsActiveAndEnabled());
 }
 
 TEST(QuestNoLevelBox, TellsTheLevelAndLeadsToTheBoard) {

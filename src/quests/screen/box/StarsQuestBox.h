@@ -27,6 +27,7 @@ protected:
 
 private:
     void SetRewards(const QuestResource& quest);
+    Routine FlyItem(Ref<QuestRequirementListItem> row);
 
     TooltipGroup openTooltip_;
 };

@@ -104,17 +104,20 @@ TEST(BrokenSurroundings, ASecondGameLeadsThePlayerToTheFirstOne) {
     const FolderLock first(folder.path);
     const fs::path box = folder.path / "zenity", said = folder.path / "said";
     ReplaceFile(folder.path / "preferences.json", R"({"Language": "Russian"})");
-    ReplaceFile(box, "#!/bin/sh\necho \"$@\" >" + said.string());
+    ReplaceFile(box, "#!/bin/sh\necho \"$LC_ALL $@\" >" + said.string());
     fs::permissions(box, fs::perms::owner_all);
     const auto boxOf = [&](const std::string& options) {
         fs::remove(said);
-        const std::string command = "PATH=" + folder.path.string() + ":$PATH SDL_VIDEODRIVER=dummy " +
+        const std::string command = "PATH=" + folder.path.string() +
+                                    ":$PATH LC_ALL=xx_XX.UTF-8 SDL_VIDEODRIVER=dummy " +
                                     "env -u DISPLAY -u WAYLAND_DISPLAY " + Program().string() + " --data " +
                                     folder.path.string() + options + " 2>/dev/null";
         EXPECT_NE(std::system(command.c_str()), 0);
         return ReadFile(said).value_or("");
     };
-    EXPECT_NE(boxOf("").find("Игра уже запущена: поищите её окно."), std::string::npos);
+    const std::string shown = boxOf("");
+    EXPECT_NE(shown.find("Игра уже запущена: поищите её окно."), std::string::npos);
+    EXPECT_TRUE(shown.starts_with("C.UTF-8 ")) << "it would be empty in a language that isn't installed";
     EXPECT_EQ(boxOf(" --for 1"), "") << "nobody may be there to close it";
     EXPECT_EQ(boxOf(" --script /dev/null"), "");
 }

@@ -3,6 +3,8 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <cstdlib>
+#include <optional>
 #include <string>
 
 #include "engine/base/ContentFolder.h"
@@ -45,6 +47,21 @@ void SetIcon(SDL_Window* window) {
     SDL_FreeSurface(icon);
 }
 
+// SDL draws the letters of its boxes by the machine's locale, and none where that isn't installed.
+class LocaleOfBoxes {
+public:
+    LocaleOfBoxes() {
+        if (const char* const own = std::getenv("LC_ALL")) own_ = own;
+        setenv("LC_ALL", "C.UTF-8", 1);
+    }
+    ~LocaleOfBoxes() { own_ ? setenv("LC_ALL", own_->c_str(), 1) : unsetenv("LC_ALL"); }
+    LocaleOfBoxes(const LocaleOfBoxes&) = delete;
+    LocaleOfBoxes& operator=(const LocaleOfBoxes&) = delete;
+
+private:
+    std::optional<std::string> own_;
+};
+
 double Seconds() {
     return static_cast<double>(SDL_GetPerformanceCounter()) / static_cast<double>(SDL_GetPerformanceFrequency());
 }
@@ -60,7 +77,6 @@ Window::Window(Kind kind, Vector2 size) : size_(size.x > 0 && size.y > 0 ? size 
     }
     Open(size);
     FitScreen();
-    renderer_->EndFrame();
     Engine::Get().At(Phase::Draw, [this] { Show(); });
 }
 
@@ -68,6 +84,7 @@ void Window::Open(Vector2 size) {
     // Fingers and mouse each speak for themselves.
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the click that brings the window to the front is meant
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // the desktop keeps its effects
@@ -76,8 +93,9 @@ void Window::Open(Vector2 size) {
     if (SDL_InitSubSystem(SDL_INIT_VIDEO))
         throw Error("there is no display to open a window on. --headless runs without one");
     if (size.x <= 0 || size.y <= 0) size = SuitableSize();
-    window_ = SDL_CreateWindow("Hearthfold", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(size.x),
-                               static_cast<int>(size.y), SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    window_ =
+        SDL_CreateWindow("Hearthfold", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(size.x),
+                         static_cast<int>(size.y), SDL_WINDOW_HIDDEN | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!window_) throw Error(std::string("the window can't be opened (") + SDL_GetError() + ")");
     SetIcon(window_);
     renderer_ = std::make_unique<Renderer>(*window_);
@@ -107,6 +125,7 @@ Window::~Window() {
 }
 
 void Window::ShowProblem(const std::string& title, const std::string& text) {
+    const LocaleOfBoxes locale;
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr);
 }
 
@@ -118,6 +137,7 @@ bool Window::Ask(const std::string& title, const std::string& text, const std::s
                                  .message = text.c_str(),
                                  .numbuttons = 2,
                                  .buttons = buttons};
+    const LocaleOfBoxes locale;
     int answer = 0;
     return SDL_ShowMessageBox(&box, &answer) == 0 && answer == 1;
 }
@@ -137,6 +157,7 @@ void Window::Show() {
     if (isSeen) {
         renderer_->BeginFrame(Screen::Get().Size());
         Screen::Get().Paint(*renderer_);
+        SDL_ShowWindow(window_);  // with its first picture
         renderer_->EndFrame();
     }
 

@@ -1,7 +1,5 @@
 #include "server/core/Content.h"
 
-#include <openssl/evp.h>
-
 #include <algorithm>
 
 #include "engine/base/Suggestion.h"
@@ -10,6 +8,7 @@
 #include "engine/record/EnumNames.h"
 #include "engine/record/ImplementRecord.h"
 #include "protocol/record/TableTexts.h"
+#include "server/core/Digest.h"
 #include "server/core/TableCheck.h"
 #include "server/core/TablePlaces.h"
 
@@ -34,10 +33,9 @@ namespace server {
 namespace {
 
 std::string VersionOf(std::string_view text) {
-    unsigned char digest[32];
-    EVP_Digest(text.data(), text.size(), digest, nullptr, EVP_sha256(), nullptr);
-    const auto part = [&](int i) { return std::to_string(digest[i] * 256 + digest[i + 1]); };
-    return "1." + part(0) + "." + part(2) + "." + part(4);
+    const std::string digest = Digest(text);
+    const auto part = [&](std::size_t i) { return std::to_string(std::stoi(digest.substr(i, 4), nullptr, 16)); };
+    return "1." + part(0) + "." + part(4) + "." + part(8);
 }
 
 // More of one thing in one row is a slip of the pen; a million items would also fill the memory.

@@ -1,16 +1,13 @@
 #include "server/core/History.h"
 
-#include <openssl/evp.h>
-
 #include <algorithm>
-#include <array>
 #include <iterator>
 #include <utility>
 
 #include "engine/record/Json.h"
-#include "protocol/framing/Hex.h"
 #include "server/core/Awards.h"
 #include "server/core/Board.h"
+#include "server/core/Digest.h"
 
 namespace hearth::server {
 
@@ -42,10 +39,7 @@ std::set<int> BubblesOf(ProfileStructure& profile) {
 }
 
 std::string DigestOf(const SyncStateStructure& state) {
-    const std::string json = ToJson(state);
-    std::array<std::uint8_t, 32> digest{};
-    EVP_Digest(json.data(), json.size(), digest.data(), nullptr, EVP_sha256(), nullptr);
-    return ToHex(digest);
+    return Digest(ToJson(state));
 }
 
 ServerChange BalancesOf(const ProfileStructure& profile) {

@@ -1,16 +1,14 @@
 #include "server/requests/Accounts.h"
 
-#include <openssl/evp.h>
-
 #include <algorithm>
 
 #include "engine/base/Text.h"
 #include "protocol/StringScrambler.h"
-#include "protocol/framing/Hex.h"
 #include "protocol/message/AccountMessages.h"
 #include "protocol/message/SyncMessages.h"
 #include "server/core/Awards.h"
 #include "server/core/Board.h"
+#include "server/core/Digest.h"
 #include "server/core/RandomKey.h"
 #include "server/requests/Collections.h"
 #include "server/requests/Quests.h"
@@ -23,12 +21,6 @@ namespace {
 constexpr std::size_t MostTokens = 10;
 constexpr std::size_t LongestName = 64;
 
-std::string Digest(std::string_view secret) {
-    std::array<std::uint8_t, 32> digest{};
-    EVP_Digest(secret.data(), secret.size(), digest.data(), nullptr, EVP_sha256(), nullptr);
-    return ToHex(digest);
-}
-
 // Who links an account first shows the key that it is opened with from then on. Some phones scramble theirs anew for
 // each sign-in: then what it says counts. Only the phone's maker could tell whether that is true.
 std::string KeyDigest(std::string_view key) {
@@ -38,7 +30,7 @@ std::string KeyDigest(std::string_view key) {
 }
 
 bool IsKeyRight(const PlatformLink& link, std::string_view key) {
-    return link.keyDigest == KeyDigest(key) || link.keyDigest == Digest(key);  // as it was noted before
+    return link.keyDigest == KeyDigest(key);
 }
 
 const PlatformLink* LinkOf(const Account& account, int platformId, std::string_view userId) {

@@ -13,6 +13,9 @@ namespace hearth::server {
 
 namespace {
 
+// A field as the checks below meet it. One that isn't there any more doesn't compile.
+#define FIELD(Record, field) (static_cast<void>(sizeof(Record::field)), #Record "." #field)
+
 // How the text of a field is read. Throws FormatError.
 struct TextRule {
     std::string_view field;
@@ -48,8 +51,8 @@ void ReadQuests(const Content&, const std::string& text, const void*) {
 }
 
 const TextRule textRules[] = {
-    {"ItemConfigRecord.generatedItemsStr", ReadChances},
-    {"ItemConfigRecord.guaranteedItemsStr",
+    {FIELD(ItemConfigRecord, generatedItemsStr), ReadChances},
+    {FIELD(ItemConfigRecord, guaranteedItemsStr),
      [](const Content& content, const std::string& text, const void* record) {
          const ItemClass itemClass = static_cast<const ItemConfigRecord*>(record)->Class();
          if (itemClass != ItemClass::Currency) return ReadItems(content, text, record);
@@ -57,52 +60,52 @@ const TextRule textRules[] = {
          for (const auto& [name, count] : SplitEntries(text))
              if (!count) throw FormatError("no count for " + std::string(name));
      }},
-    {"ItemConfigRecord.dropOnMergedStr", ReadItems},
-    {"ItemConfigRecord.dropOnDisposedStr", ReadItems},
-    {"ItemConfigRecord.applicableBoostersStr", ReadFamilies},
-    {"BenchRecipeConfigRecord.requireItemsStr", ReadItems},
-    {"BenchRecipeConfigRecord.resultItemsStr", ReadItems},
-    {"BubbleConfigRecord.awardStr", ReadItems},
-    {"BubbleConfigRecord.burstAwardStr", ReadItems},
-    {"LevelConfigRecord.rewards", ReadAwards},
-    {"QuestConfigRecord.reward", ReadAwards},
-    {"QuestConfigRecord.unlockQuests", ReadQuests},
-    {"BoardLevelConfigRecord.rewards", ReadAwards},
-    {"BoardLevelConfigRecord.expensiveRewards", ReadAwards},
-    {"DiaryConfigRecord.awardStr", ReadAwards},
-    {"FortuneWheelSectorRecord.reward", ReadAwards},
-    {"FamilyCollectionConfigRecord.award", ReadAwards},
-    {"FamilyCollectionConfigRecord.familyAward", ReadAwards},
-    {"PaymentConfigRecord.paymentParams", ReadAwards},
-    {"PaymentConfigRecord.priceString",
+    {FIELD(ItemConfigRecord, dropOnMergedStr), ReadItems},
+    {FIELD(ItemConfigRecord, dropOnDisposedStr), ReadItems},
+    {FIELD(ItemConfigRecord, applicableBoostersStr), ReadFamilies},
+    {FIELD(BenchRecipeConfigRecord, requireItemsStr), ReadItems},
+    {FIELD(BenchRecipeConfigRecord, resultItemsStr), ReadItems},
+    {FIELD(BubbleConfigRecord, awardStr), ReadItems},
+    {FIELD(BubbleConfigRecord, burstAwardStr), ReadItems},
+    {FIELD(LevelConfigRecord, rewards), ReadAwards},
+    {FIELD(QuestConfigRecord, reward), ReadAwards},
+    {FIELD(QuestConfigRecord, unlockQuests), ReadQuests},
+    {FIELD(BoardLevelConfigRecord, rewards), ReadAwards},
+    {FIELD(BoardLevelConfigRecord, expensiveRewards), ReadAwards},
+    {FIELD(DiaryConfigRecord, awardStr), ReadAwards},
+    {FIELD(FortuneWheelSectorRecord, reward), ReadAwards},
+    {FIELD(FamilyCollectionConfigRecord, award), ReadAwards},
+    {FIELD(FamilyCollectionConfigRecord, familyAward), ReadAwards},
+    {FIELD(PaymentConfigRecord, paymentParams), ReadAwards},
+    {FIELD(PaymentConfigRecord, priceString),
      [](const Content& content, const std::string& text, const void* record) {
          const auto prices = content.Prices(text, static_cast<const PaymentConfigRecord*>(record)->cooldown);
          if (prices.size() > 1 && prices[0].assetKind == AssetKind::CASH)
              throw FormatError("what costs money has no other price");
      }},
-    {"PaymentConfigRecord.cooldown",
+    {FIELD(PaymentConfigRecord, cooldown),
      [](const Content&, const std::string& text, const void*) {
          if (!ParseCooldown(text)) throw FormatError("\"" + text + "\" is no cooldown: ONCE, DAILY, 30m, 12h");
      }},
-    {"GiftMarathonConfigRecord.unlockTrigger",
+    {FIELD(GiftMarathonConfigRecord, unlockTrigger),
      [](const Content&, const std::string& text, const void* record) {
          auto row = *static_cast<const GiftMarathonConfigRecord*>(record);
          row.ParseTriggers();
          if (row.triggers.size() != SplitEntries(text).size())
              throw FormatError("\"" + text + "\" is no condition: Level:6, Quest:1005");
      }},
-    {"server::NewPlayer.inbox", ReadAwards},
-    {"server::NewPlayer.board", ReadCell},
-    {"server::OrderTemplate.items", ReadItems},
-    {"server::OrderTemplate.awards", ReadAwards},
-    {"server::ShopProduct.content", ReadAwards},
-    {"server::ShopProduct.prices", ReadPrices},
-    {"server::FlashSale.items", ReadChances},
-    {"server::InstantOffer.content", ReadAwards},
-    {"server::InstantOffer.prices", ReadPrices},
-    {"server::MarathonStep.awards", ReadAwards},
-    {"server::EventBoard.board", ReadCell},
-    {"server::Gift.awards", ReadAwards},
+    {FIELD(server::NewPlayer, inbox), ReadAwards},
+    {FIELD(server::NewPlayer, board), ReadCell},
+    {FIELD(server::OrderTemplate, items), ReadItems},
+    {FIELD(server::OrderTemplate, awards), ReadAwards},
+    {FIELD(server::ShopProduct, content), ReadAwards},
+    {FIELD(server::ShopProduct, prices), ReadPrices},
+    {FIELD(server::FlashSale, items), ReadChances},
+    {FIELD(server::InstantOffer, content), ReadAwards},
+    {FIELD(server::InstantOffer, prices), ReadPrices},
+    {FIELD(server::MarathonStep, awards), ReadAwards},
+    {FIELD(server::EventBoard, board), ReadCell},
+    {FIELD(server::Gift, awards), ReadAwards},
 };
 
 struct NumberRule {
@@ -111,10 +114,10 @@ struct NumberRule {
 };
 constexpr NumberRule anyNumber{"", 0, 10'000'000};
 const NumberRule numberRules[] = {
-    {"BoardLevelConfigRecord.level", -1, 1000},   {"ItemConfigRecord.benchCapacity", 0, 20},
-    {"server::NewPlayer.inventorySlots", 0, 100}, {"server::Orders.atOnce", 1, 10},
-    {"server::FlashSale.cells", 0, 100},          {"server::ShopProduct.days", 0, 1000},
-    {"server::ShopProduct.pauseDays", 0, 1000},   {"server::EventBoard.days", 1, 1000},
+    {FIELD(BoardLevelConfigRecord, level), -1, 1000},   {FIELD(ItemConfigRecord, benchCapacity), 0, 20},
+    {FIELD(server::NewPlayer, inventorySlots), 0, 100}, {FIELD(server::Orders, atOnce), 1, 10},
+    {FIELD(server::FlashSale, cells), 0, 100},          {FIELD(server::ShopProduct, days), 0, 1000},
+    {FIELD(server::ShopProduct, pauseDays), 0, 1000},   {FIELD(server::EventBoard, days), 1, 1000},
 };
 
 template <class Rule>

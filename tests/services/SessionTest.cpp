@@ -1,4 +1,5 @@
 #include "data/store/PlayerProfileRepository.h"
+#include "engine/system/Application.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/Input.h"
 #include "protocol/message/ProgressMessages.h"
@@ -64,6 +65,12 @@ TEST_F(ProgressWipeTest, AfterACodeTheGameForgetsAllAndEnds) {
     shell.TapOn("Ok");
     EXPECT_EQ(profile.Credits(), 100);
     EXPECT_TRUE(device.hasQuit);
+}
+
+TEST_F(ProgressWipeTest, ClosingTheWindowInPlaceOfTheLastBoxForgetsAllToo) {
+    Wipe(ServerResultCode::OK);
+    Application::Get().End();
+    EXPECT_EQ(profile.Credits(), 100);
 }
 
 TEST_F(ProgressWipeTest, ARefusalChangesNothing) {

@@ -5,6 +5,7 @@
 #include "data/model/PlayerProfile.h"
 #include "data/store/PlayerProfileRepository.h"
 #include "data/store/SyncRecordsTable.h"
+#include "engine/system/Application.h"
 #include "engine/system/Device.h"
 #include "notices/LoadingOverlay.h"
 #include "notices/MessageBoxService.h"
@@ -52,6 +53,8 @@ void ProgressWipeService::SendWipe(const std::string& code) {
         request,
         [](const WipeProgressResponse& response) {
             if (!response.IsOk()) return OnFailed(response.ResultCode());
+            // Whoever closes the window in place of the box has begun anew, too.
+            Application::Get().Quitting.Add(&ProgressWipeService::WipeDevice);
             GameRegister::Get<MessageBoxService>().Show(
                 {.title = LocalizedText::Localize("AskRestartApplicationTitle"),
                  .text = LocalizedText::Localize("WipeRestartApplicationMessage"),

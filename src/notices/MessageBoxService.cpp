@@ -1,6 +1,7 @@
 #include "notices/MessageBoxService.h"
 
 #include "core/LocalizedText.h"
+#include "engine/base/Files.h"
 #include "engine/scene/SceneObject.h"
 #include "notices/MessageBoxView.h"
 
@@ -37,8 +38,15 @@ void MessageBoxService::ShowChoice(const std::string& title, const std::string& 
 }
 
 void MessageBoxService::ShowServerProblem(ServerResultCode code) {
+    if (IsDiskFull(DataFolder())) return ShowDiskFull();
     ShowMessage(LocalizedText::Localize("ServerProblemTryAgainLaterTitle"),
                 LocalizedText::Localize("ServerProblemTryAgainLater", std::to_string(static_cast<int>(code))));
+}
+
+void MessageBoxService::ShowDiskFull() {
+    Show({.title = LocalizedText::Localize("Attention"),
+          .text = LocalizedText::Localize("DiskFull"),
+          .topic = DiskFull});
 }
 
 void MessageBoxService::DisableCloseByBackground() {

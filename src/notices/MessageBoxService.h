@@ -28,7 +28,10 @@ public:
     void ShowChoice(const std::string& title, const std::string& text, Callback<void(bool)> onResult,
                     const std::string& okText = {}, const std::string& cancelText = {},
                     bool doNotCloseByBackground = false);
+    // A full disk is named instead: the server within the game saves there too, and can do nothing then.
     void ShowServerProblem(ServerResultCode code);
+    void ShowDiskFull();
+    static constexpr const char* DiskFull = "disk full";  // its topic
 
     // For the box that is on the screen, whoever asked for it.
     void DisableCloseByBackground();

@@ -23,7 +23,6 @@ const std::vector<std::pair<std::string, std::string>> PingTargets{
     {"resolver-1", "1.1.1.1"}, {"resolver-2", "9.9.9.9"}, {"resolver-3", "8.8.8.8"}, {"resolver-4", "208.67.222.222"}};
 
 constexpr const char* NoServer = "no server";
-constexpr const char* NoRoom = "no room";
 constexpr const char* StillLost = "still lost";
 
 // The server that runs with the game keeps its files on the same disk: when that is full, it can't answer.
@@ -98,7 +97,7 @@ void ConnectionStatusPresenter::OnRecoveryStatus(SyncRecoveryStatus status) {
 void ConnectionStatusPresenter::OfferRetry() {
     if (std::exchange(offersRetry_, true)) return;
     MessageBoxService& box = GameRegister::Get<MessageBoxService>();
-    box.Withdraw(NoRoom);  // this says the same
+    box.Withdraw(MessageBoxService::DiskFull);  // this says the same
     box.Show({.title = LocalizedText::Localize("Attention"),
               .text = LocalizedText::Localize(Cause("ConnectionLostRetry")),
               .onOk =
@@ -122,9 +121,10 @@ void ConnectionStatusPresenter::OnPlayLost() {
 
 void ConnectionStatusPresenter::OnCanSaveChanged(bool canSave) {
     MessageBoxService& box = GameRegister::Get<MessageBoxService>();
-    if (canSave) return box.Withdraw(NoRoom);
-    box.Show(
-        {.title = LocalizedText::Localize("Attention"), .text = LocalizedText::Localize("DiskFull"), .topic = NoRoom});
+    if (canSave)
+        box.Withdraw(MessageBoxService::DiskFull);
+    else
+        box.ShowDiskFull();
 }
 
 // --- The first synchronisation ---

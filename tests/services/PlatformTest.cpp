@@ -14,6 +14,7 @@
 #include "protocol/StringScrambler.h"
 #include "protocol/message/AccountMessages.h"
 #include "protocol/record/AccountRecords.h"
+#include "services/rules/MainServerData.h"
 #include "services/rules/ads/AdvertisingIdProvider.h"
 #include "services/rules/analytics/InstallAttributionBehaviour.h"
 #include "services/screen/TestSignInBox.h"
@@ -133,6 +134,28 @@ TEST(PlatformServicesTest, APretendedSignInAsksWhoItIs) {
         shell.TapOn("TestSignInBox/Panel/Ok");
         shell.Run(2);
         EXPECT_EQ(account, name);
+    }
+}
+
+TEST(MainServerData, LeadsEachBuildToItsServer) {
+    const struct {
+        MainServerData settings;
+        PlatformKind platform;
+        std::string addresses;
+    } cases[] = {
+        {{.productionHost = "https://all"},
+         PlatformKind::Android,
+         "https://all/hf/android/main/2.0.44/ https://all/hf/android/stats/2.0.44/"},
+        {{.productionHost = "https://all"},
+         PlatformKind::Ios,
+         "https://all/hf/ios/main/2.0.44/ https://all/hf/ios/stats/2.0.44/"},
+        {{.url = "https://own"}, PlatformKind::Ios, "https://own https://own/stats/"},
+        {{.url = "https://own/"}, PlatformKind::Ios, "https://own/ https://own/stats/"},
+        {{.url = "https://own", .statsUrl = "https://numbers"}, PlatformKind::Ios, "https://own https://numbers"},
+    };
+    for (const auto& [settings, platform, addresses] : cases) {
+        const Maybe<MainServer> server = settings.Choose(platform);
+        EXPECT_EQ(server->Url + " " + server->StatsUrl, addresses);
     }
 }
 

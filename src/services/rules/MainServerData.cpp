@@ -9,14 +9,17 @@ HEARTHFOLD_SETTINGS(MainServerData)
 
 Maybe<MainServer> MainServerData::LoadedMainServer() {
     static const Shared<MainServerData> settings = FindSettings<MainServerData>();
-    return settings ? settings->Choose() : Maybe<MainServer>();
+    return settings ? settings->Choose(UserSettings::Get().platform) : Maybe<MainServer>();
 }
 
-Maybe<MainServer> MainServerData::Choose() const {
-    if (!url.empty()) return MainServer{name, url, statsUrl, isProduction};
+Maybe<MainServer> MainServerData::Choose(PlatformKind platform) const {
+    const std::string below = url.ends_with('/') ? "stats/" : "/stats/";
+    if (!url.empty()) return MainServer{name, url, statsUrl.empty() ? url + below : statsUrl, isProduction};
     if (productionHost.empty()) return {};
-    return MainServer{"Production-Android", productionHost + "/hf/android/main/2.0.44/",
-                      productionHost + "/hf/android/stats/2.0.44/", true};
+    const bool isIos = platform == PlatformKind::Ios;
+    const std::string place = productionHost + (isIos ? "/hf/ios/" : "/hf/android/");
+    return MainServer{isIos ? "Production-iOS" : "Production-Android", place + "main/2.0.44/", place + "stats/2.0.44/",
+                      true};
 }
 
 }  // namespace hearth

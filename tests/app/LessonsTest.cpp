@@ -7,6 +7,7 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Screen.h"
 #include "engine/scene/Scene.h"
+#include "engine/system/Preferences.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Text.h"
 #include "quests/rules/QuestManager.h"
@@ -70,7 +71,7 @@ TEST(Lessons, LeadFromTheFirstMergeThroughTheFirstRepairBackToTheBoard) {
         SCOPED_TRACE(language);
         const TestFolder folder;
         WholeGame game({.screen = WholeGame::ScreenOfFilms(screen), .teaches = true});
-        Localization::Get().SetCurrent(language);
+        Preferences::Get().SetText("Language", language);
         game.BeginStrip(std::string("lessons-") + language);
         ASSERT_TRUE(game.WaitUntilPlaying());
         Pupil pupil(game);

@@ -102,6 +102,21 @@ TEST(Generator, DropsByItselfOntoFreeCellsAroundIt) {
     EXPECT_EQ(game.At(38), "flower_1");
 }
 
+TEST(Generator, GivesItsLastDropByItselfBeforeItIsGone) {
+    BoardGame game;
+    game.resources.RegisterItems([] {
+        std::vector<ItemConfigRecord> rows = BoardGame::AllItems();
+        for (ItemConfigRecord& row : rows)
+            if (row.family == "hive") row.disposable = true, row.dropsPerRecharge = 2, row.rechargeTimeArray.clear();
+        return rows;
+    }());
+    game.Put(31, "hive_1");
+    game.FillExcept({23});
+    game.controller.AutoDrop(game.controller.GetItem(31, true), 31);
+    EXPECT_EQ(game.At(23) + game.At(31), "flower_1flower_1");
+    EXPECT_TRUE(game.Log().ends_with("*DropFromFactory hive_1 > flower_1 flower_1; *Dispose hive_1"));
+}
+
 TEST(Generator, AChoiceBoxBecomesWhatWasChosen) {
     BoardGame game;
     game.Put(31, "choice_2");

@@ -62,6 +62,9 @@ TEST(PurchaseRewardsTest, ItemsAreTakenOnceHoweverOftenTheButtonIsPressed) {
     Rewards game;
     game.Show({game.Item, Crystals, game.Item, {.assetKind = AssetKind::EXPERIENCE, .count = 1}});
     EXPECT_TRUE(game.IsRewardSlotHeld());
+    game.player.inbox = {SampleBoard::Make("TOOLS_1")};
+    game.window.UpdateRewardSlot();
+    EXPECT_TRUE(game.window.RewardSlot->IsEmpty()) << "it has yet to fly there";
     game.popup->Hide();  // while it opens
     game.Run(3);
     EXPECT_TRUE(Windows::IsOpen(game.popup));
@@ -70,7 +73,7 @@ TEST(PurchaseRewardsTest, ItemsAreTakenOnceHoweverOftenTheButtonIsPressed) {
     game.TapOn("Rewards/Panel/Take");
     game.Run(3);
     EXPECT_FALSE(Windows::IsOpen(game.popup));
-    EXPECT_FALSE(game.IsRewardSlotHeld());
+    EXPECT_FALSE(game.IsRewardSlotHeld() || game.window.RewardSlot->IsEmpty());
     EXPECT_EQ(game.closings, 1);
     EXPECT_EQ(game.windowsAfter, 1);
 }

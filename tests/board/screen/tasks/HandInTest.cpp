@@ -3,6 +3,7 @@
 #include "economy/rules/EnergyService.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/LineLayoutGroup.h"
+#include "engine/ui/Pointers.h"
 #include "tests/board/OnlineGame.h"
 #include "ui/hud/TopMenu.h"
 
@@ -77,6 +78,18 @@ TEST(HandIn, ItemsFlyIntoTheCardAndItsAwardsToThePlayer) {
     EXPECT_EQ(game.menu->topMenu->stars->GetText(), std::to_string(stars + 3));
     EXPECT_EQ(game.window.RewardSlot->ItemCell()->Item()->ItemRes->Key(), "EXP_1");
     game.ExpectFree();
+}
+
+TEST(HandIn, ATapThatWasMeantForSomethingElseGivesNothingAway) {
+    HandIn game;
+    const RectTransform& card = *game.CardOf(TwoOfTools2)->body;
+    const Vector2 besideItsButton = card.ToWorld(card.LocalBox().min + Vector2(20, 20));
+    Pointers::Get().ForgiveHaste(game.window.Object());  // as if the board came only now
+    game.Tap(besideItsButton);
+    EXPECT_FALSE(game.strip.IsTaskCompletion);
+    game.Run(0.5);
+    game.Tap(besideItsButton);
+    EXPECT_TRUE(game.strip.IsTaskCompletion);
 }
 
 // Two orders are ready. The player taps both, and needn't wait for the first to be over.

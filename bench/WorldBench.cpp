@@ -111,7 +111,7 @@ void HomeLivedIn(benchmark::State& state) {
 }
 BENCHMARK(HomeLivedIn)->Unit(benchmark::kMicrosecond);
 
-// Who can do nothing tries again each frame: the parrot may not walk, and the corgi finds no room open.
+// Whoever can do nothing tries again each frame: the parrot may not walk, and the corgi finds no room open.
 void HomeOfThoseWhoCanDoNothing(benchmark::State& state) {
     const std::string nothing = "<availableCharacterAnimations/></Part>";
     LivedInHome home("<Part name='Parrot'>" + nothing + "<Part name='Corgi'>" + nothing);

@@ -69,8 +69,8 @@ Answer Game::Handle(std::string_view body, const Headers& headers, int now) {
 
     const auto* const sync = dynamic_cast<const InitialSyncRequest*>(request.get());
     const bool isNew = identity.account->registered == 0;
-    // Only who says that it has no game yet begins one. The device of somebody whom this server has lost may hold the
-    // last copy that there is, and a new game would take its place.
+    // Only whoever says that it has no game yet begins one. The device of somebody whom this server has lost may hold
+    // the last copy that there is, and a new game would take its place.
     if (isNew && (!sync || sync->lastSynTime != 0)) return Refuse(*request, ServerResultCode::ILLEGAL_STATE);
 
     const int id = identity.account->profile->id;

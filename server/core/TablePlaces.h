@@ -35,7 +35,7 @@ using FieldListener = std::function<void(const std::string& file, int line, cons
 std::string ReadTables(const std::filesystem::path& tables, const std::string& folder, const RecordType& type,
                        void* record, const FieldListener& listener = nullptr);
 
-// Where each field of each table stands. Only who has found a mistake wants to know.
+// Where each field of each table stands. Only whoever has found a mistake wants to know.
 class TablePlaces {
 public:
     explicit TablePlaces(const std::filesystem::path& tables);

@@ -56,7 +56,7 @@ Shared<EnterAccountStructure> EnterAccountOf(Session& session) {
     account.gifts.shownSince = session.Profile().syncTime;
     enter->familyAwards = account.collections;
     enter->questTasks = OrdersOf(session);
-    // Who has repaired something knows how to play, also when it is lost which lessons there were.
+    // Whoever has repaired something knows how to play, also when it is lost which lessons there were.
     const bool needsLessons = !account.tutorialStages.empty() || session.Profile().completedQuestIds->empty();
     enter->showTutorial = needsLessons && session.content.Parameter(NamedParameters::TutorialMainAvailable);
     return enter;

@@ -82,7 +82,7 @@ void BreakPiggyBank(Session& session, std::vector<GenericAwardStructure>& awards
     bank->filledDate = 0;
 }
 
-// A sector of the wheel; its number tells the game where to stop. Who pays for a turn gets more.
+// A sector of the wheel; its number tells the game where to stop. Whoever pays for a turn gets more.
 void SpinWheel(Session& session, AssetKind paidWith, PurchaseResponse& response) {
     const std::vector<FortuneWheelSectorRecord>& sectors = *session.content.Configs().fortuneWheelsConfig;
     if (sectors.empty()) throw Refusal(ServerResultCode::ILLEGAL_STATE, "there is no wheel");

@@ -34,7 +34,7 @@ bool Rescue::IsFromThisServer() const {
     return device_->server.find("/" + serverKey_ + "/") != std::string::npos;
 }
 
-// Who has played with a server elsewhere finds the game there again.
+// Whoever has played with a server elsewhere finds the game there again.
 bool Rescue::IsFromThisMachine() const {
     return device_->server.empty() || device_->server.starts_with("http://127.0.0.1:");
 }
@@ -72,7 +72,7 @@ void Rescue::Reunite(AccountStore& accounts) const {
         if (!isOutdated || copy->id != account->profile->id || !IsFromThisServer()) return;
         LogWarning("server: profile " + std::to_string(copy->id) + " is an old copy; what the device has goes on");
         accounts.KeepOld(*account);
-        // The first lessons would find another board. Who has repaired something gets none when there is no list.
+        // The first lessons would find another board. Whoever has repaired something gets none when there is no list.
         if (account->profile->completedQuestIds->empty() && !copy->completedQuestIds->empty())
             account->tutorialStages.clear();
     }

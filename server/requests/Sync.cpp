@@ -170,8 +170,8 @@ bool TakeStates(Session& session, const InitialSyncRequest& request) {
     }
 }
 
-// Whether the player will miss something when the server's state stands. Who has only looked at an older board, while
-// another device played, will not.
+// Whether the player will miss something when the server's state stands. Whoever has only looked at an older board,
+// while another device played, will not.
 bool LosesPlay(Session& session, const InitialSyncRequest& request) {
     const int stamp = request.lastSynTime;
     const bool isOutdated = !History(session).IsKnown(stamp) && stamp <= session.Profile().syncTime;

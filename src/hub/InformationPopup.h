@@ -11,7 +11,7 @@ class InformationPopup : public PopupWindow {
     BOOST_DESCRIBE_CLASS(InformationPopup, (PopupWindow), (Show, Hide, Click, GoToLevel, text), (), (showingOnMeta_))
 
 public:
-    Ref<Term> text;  // its "{0}" is filled in by who shows the window
+    Ref<Term> text;  // its "{0}" is filled in by whoever shows the window
 
     // Not while the board or the shop, or itself, is on the move.
     void Show();

@@ -22,7 +22,7 @@ std::string_view HeaderName(AuthHeader header) {
 bool IsSecret(AuthHeader header) {
     switch (header) {
         case AuthHeader::USER_AUTH_TOKEN:
-        case AuthHeader::DEVICE_ID:         // who knows it can sign in as this device
+        case AuthHeader::DEVICE_ID:         // whoever knows it can sign in as this device
         case AuthHeader::PLATFORM_USER_ID:  // may be an e-mail address
         case AuthHeader::PLATFORM_AUTH_TOKEN:
             return true;

@@ -36,8 +36,8 @@ public:
     void Set(AuthHeader header, std::optional<std::string> value);
     bool HasUserToken() const { return Find(AuthHeader::USER_AUTH_TOKEN) != nullptr; }
 
-    // For one request. Who has a user token needs to say no more than version, token and device; else the server finds
-    // the player by all that there is, and answers with a token.
+    // For one request. Whoever has a user token needs to say no more than version, token and device; else the server
+    // finds the player by all that there is, and answers with a token.
     std::map<AuthHeader, std::string> ForRequest() const;
     // Takes over what the server has set, and notes a new user token in the preferences.
     void Take(const HttpResponse& response, std::string_view tokenPreferenceKey);

@@ -18,7 +18,7 @@ namespace hearth {
 
 // The one road to the game server. Requests wait in a row and go out one at a time, in the order in which they were
 // sent. What comes back may hold several messages: each goes to those who subscribed to its kind, and the answer also
-// to who asked for it.
+// to whoever asked for it.
 class ServerCommandChannel {
 public:
     using ErrorHandler = Callback<void(ServerResultCode)>;

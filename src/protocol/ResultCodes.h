@@ -2,7 +2,7 @@
 
 #include "protocol/ServerResultCode.h"
 
-// What a code means for who asked.
+// What a code means for whoever asked.
 namespace hearth::ResultCodes {
 
 constexpr bool IsOk(ServerResultCode code) {

@@ -49,8 +49,8 @@ void ExpectBoardToOpenOverDays(const Resident::Diary& diary, const Visits& visit
         EXPECT_LE(diary.sessions[evening - 1].openCells, 38 + 10 * day++) << "on the evening of day " << day;
 }
 
-// So nobody leaves out of boredom. Who has energy for ten minutes only may leave without anything new, and so may one
-// visit in one life of ten: whatever changes the players' luck would else turn this red.
+// So nobody leaves out of boredom. Whoever has energy for ten minutes only may leave without anything new, and so may
+// one visit in one life of ten: whatever changes the players' luck would else turn this red.
 void ExpectNewsInEachSession(const Visits& visits, const Resident::Habits& habits) {
     const char* const days = std::getenv("HEARTHFOLD_DAYS");
     Life life(habits);
@@ -72,7 +72,7 @@ void ExpectNewsInEachSession(const Visits& visits, const Resident::Habits& habit
     EXPECT_EQ(life.errors, "");
 }
 
-// Who is led by the lessons meets everything when it was planned, give or take some minutes.
+// Whoever is led by the lessons meets everything when it was planned, give or take some minutes.
 TEST(Life, TheFirstSessionLeadsToTheBurningHearth) {
     Life life;
     life.PlaySession(0, 0);

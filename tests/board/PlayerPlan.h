@@ -29,7 +29,7 @@ public:
         explicit operator bool() const { return from != -1; }
     };
 
-    // Who is hasty merges whatever matches, also what an order waits for.
+    // Whoever is hasty merges whatever matches, also what an order waits for.
     explicit PlayerPlan(bool isHasty = false) : isHasty_(isHasty) {}
 
     // Before each decision: what the orders wait for, and what lies under webs.
@@ -138,7 +138,7 @@ public:
         return std::ranges::count(GameRegister::Get<CurrentBoardContext>().Inventory(), nullptr) > 0;
     }
 
-    // The best thing that it can be used on. Who cuts or doubles something small has wasted it.
+    // The best thing that it can be used on. Whoever cuts or doubles something small has wasted it.
     Move FindBoosterUse() const {
         for (const int from : Cells()) {
             const auto* const booster = dynamic_cast<const BoosterItemResource*>(At(from)->ItemRes.get());

@@ -172,7 +172,7 @@ TEST(Energy, ComesBackUpToALimit) {
     }
     GameSettings::EnergyRestorePeriod = 240;
 
-    // A whole period passes after the first one that is missing, also for who goes on spending.
+    // A whole period passes after the first one that is missing, also for whoever goes on spending.
     BoardGame game;
     game.profile.SetEnergy(100);
     game.profile.SetEnergyUpdateTime(5);

@@ -120,7 +120,7 @@ TEST(Presents, ComeOutOfAChestAndAreTakenOnce) {
     EXPECT_EQ(shell.menu->topMenu->Object().Parent(), &*shell.menu->topMenuContainer);
 }
 
-// Who buys something at an event finds it on the main board.
+// Whoever buys something at an event finds it on the main board.
 TEST(Presents, WaitOnTheirBoardOrBehindTheCardThatLeadsThere) {
     EventGame game(Fair);
     const SceneObject* const here = &game.window.RewardSlot->Object();

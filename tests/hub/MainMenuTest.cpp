@@ -83,7 +83,7 @@ TEST(MainMenuTest, EachCounterAtTheTopLeadsToItsWindow) {
     }
 }
 
-// Who still taps on what was there in a scene doesn't mean what comes back to that place.
+// Whoever still taps on what was there in a scene doesn't mean what comes back to that place.
 TEST(MainMenuTest, WhatComesBackToTheEdgesIsSeenBeforeItTakesTaps) {
     TestShell shell;
     HudVisibility& hud = shell.menu->MainMenuButtonsController;

@@ -275,7 +275,7 @@ TEST_F(ServerTest, APlayerWhomTheServerHasLostDoesNotBeginAnew) {
         EXPECT_EQ(player.profile, kept);
     }
     player.profile = nullptr;
-    EXPECT_TRUE(player.Login().IsOk()) << "who knows of no game begins one";
+    EXPECT_TRUE(player.Login().IsOk()) << "whoever knows of no game begins one";
 }
 
 }  // namespace

@@ -44,7 +44,7 @@ TEST(DiaryWindow, ANewPhotoLeadsFromTheBoardAndBackToIt) {
     EXPECT_EQ(game.Photo(), "quest_completed_1001") << "the one that was seen last";
     game.Back();
     game.Run(2);
-    EXPECT_FALSE(Windows::IsOpen<MergeMenu>()) << "only who came from there goes back";
+    EXPECT_FALSE(Windows::IsOpen<MergeMenu>()) << "only whoever came from there goes back";
 }
 
 // Until its award has arrived no other photo can be chosen.

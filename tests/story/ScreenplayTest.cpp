@@ -266,7 +266,7 @@ TEST(Screenplays, AnErrorEndsOneAndNoOther) {
     stage.Write(3, {{"CharPrepare", ";"}, {"Delay", "1"}});
     stage.screenplays.Run(3, nullptr, [&] { ++called; });
     stage.Run(1);
-    EXPECT_EQ(called, 1) << "who waits for its end isn't left alone";
+    EXPECT_EQ(called, 1) << "whoever waits for its end isn't left alone";
     EXPECT_TRUE(stage.screenplays.Get(3)->IsPlayed);
 }
 

@@ -44,7 +44,8 @@ void CheckGifts(Tables& tables) {
             tables.NeedRoom(step, step->awards, room);
             if (step->paymentId.empty()) continue;
             step.Expect(sold.insert(step->paymentId).second,
-                        "another step is sold as {0} too, and who pays late may get the wrong one", step->paymentId);
+                        "another step is sold as {0} too, and whoever pays late may get the wrong one",
+                        step->paymentId);
             step.Expect(content.Payment(step->paymentId)->paymentTypeKey == "SPECIAL_PACK",
                         "{0} must be a SPECIAL_PACK: whoever buys it in the shop takes a step", step->paymentId);
         }

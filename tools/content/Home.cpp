@@ -122,7 +122,7 @@ private:
             }
     }
 
-    // From the front door. Who is to stand in a cupboard would only appear somewhere else.
+    // From the front door. Whoever is to stand in a cupboard would only appear somewhere else.
     void ExpectWayTo(const SceneObject& point, const std::string& layout) {
         const Vector3 door{6, -2, 0}, place = point.Get<IsoObject>()->Corner();
         const Ref<NavGridSurface> surface = ways_.ResolveSurface(place);

@@ -2,7 +2,7 @@
 
 #include "tools/content/Tables.h"
 
-// What is wrong with what designers wrote, by subject. Each function is a list: who learns of another mistake that
+// What is wrong with what designers wrote, by subject. Each function is a list: whoever learns of another mistake that
 // people make adds a line there. What keeps players from playing is refused by the server too, and has its lists in
 // server/core/TableRules.cpp and TableCheck.cpp.
 namespace hearth {

@@ -17,7 +17,7 @@ class CsvRecord;
 // the lines of the current day. Writing a line costs the caller a moment in memory; a thread of its own brings it to
 // the disk. With `toConsole` the bare message goes to the console too. Any thread may write.
 //
-// Tokens and keys are masked by who writes them; so are line breaks in what came from outside.
+// Tokens and keys are masked by whoever writes them; so are line breaks in what came from outside.
 namespace MobileLogger {
 
 // Until start-up calls this the lines wait in memory. At the program's end the last ones are written.

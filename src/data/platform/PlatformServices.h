@@ -38,7 +38,7 @@ public:
 
     virtual std::int16_t PlatformId() const { return DevicePlatformId; }
     virtual std::string DeviceId() const;
-    // Of a sign-in service, else empty: who knows the name of a device can open its account.
+    // Of a sign-in service, else empty: whoever knows the name of a device can open its account.
     std::string ShownAccountId();
     virtual const std::string& StoreUrl() const;
     // In the player's browser.
@@ -48,7 +48,7 @@ public:
     bool IsLinked() const;
     // Asks the player for such an account. Calls back only when there is one.
     virtual void SignIn(OnCredentials) {}
-    // Without a question, for who has signed in before.
+    // Without a question, for whoever has signed in before.
     virtual void SignInAgain(OnCredentials) {}
     // Calls back with the name by which this installation can be called while the game is closed, now or when it is
     // known.

@@ -25,7 +25,7 @@ public:
     // Any configuration was applied, kept or new.
     bool IsLoaded() const { return isLoaded_; }
 
-    // A configuration is in force: that which the device has kept, or a new one. Who needs a table that neither the
+    // A configuration is in force: that which the device has kept, or a new one. Whoever needs a table that neither the
     // ResourceManager nor the EventBoardsConfig holds, such as that of the diary, takes it from here. What the device
     // keeps lacks some of them.
     Event<const ConfigsPush&> ConfigsReceived;

@@ -14,7 +14,7 @@ class CatalogService : public ServerService, public ITickable {
 public:
     // One of the two is called, once; before `onSuccess` the catalogue has been applied.
     void RequestCatalog(Action onSuccess = nullptr, Action onFail = nullptr);
-    // The same without telling the server first what was played; for who has just done that.
+    // The same without telling the server first what was played; for whoever has just done that.
     void SendCatalogRequest(Action onSuccess = nullptr, Action onFail = nullptr);
     // Asks the server to put something into the catalogue that isn't always there.
     void RefreshCatalog(const std::string& reason, Action onSuccess, Action onFail);

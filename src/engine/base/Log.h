@@ -15,7 +15,7 @@ struct LogLine {
     std::string trace;  // of errors only
 };
 
-// The console. Any thread may write; what must not be printed (tokens, keys) is masked by who writes it.
+// The console. Any thread may write; what must not be printed (tokens, keys) is masked by whoever writes it.
 void LogMessage(std::string_view text);
 void LogWarning(std::string_view text);
 void LogError(std::string_view text);

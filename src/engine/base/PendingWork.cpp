@@ -50,7 +50,7 @@ PendingWork::~PendingWork() {
     Ledger& ledger = TheLedger();
     std::lock_guard lock(ledger.mutex);
     --(pace_ == Pace::ClockWaits ? ledger.forClock : ledger.inRealTime);
-    // Who gave up on a slow server must not let the clock run during its next exchange.
+    // Whoever gave up on a slow server must not let the clock run during its next exchange.
     if (ledger.forClock == 0)
         for (Sleeper& sleeper : ledger.sleepers) sleeper.isWaitedFor = false;
     ledger.changed.notify_all();

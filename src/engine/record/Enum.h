@@ -22,7 +22,7 @@ constexpr std::size_t CountMembers() {
     return sizeof...(Numbers) - others;
 }
 
-// Whether BOOST_DESCRIBE_ENUM names them all. Who is missing there mostly has the number after another's.
+// Whether BOOST_DESCRIBE_ENUM names them all. Whoever is missing there mostly has the number after another's.
 template <class E>
 inline constexpr bool ListsEveryMember = []<template <class...> class List, class... Member>(List<Member...>) {
     constexpr auto isListed = [](E number) { return ((Member::value == number) || ...); };

@@ -12,7 +12,7 @@ namespace hearth {
 // stands in the text, and whether the record has such a field.
 using JsonMemberListener = std::function<void(const std::string& place, const char* name, bool isKnown)>;
 
-// ReadJson of Json.h, for who tells people what is wrong in a file that they wrote by hand.
+// ReadJson of Json.h, for whoever tells people what is wrong in a file that they wrote by hand.
 void ReadJson(std::string_view json, const RecordType& type, void* record, const JsonMemberListener& onMember);
 
 }  // namespace hearth

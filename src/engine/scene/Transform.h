@@ -82,8 +82,8 @@ public:
     Vector2 ToWorld(Vector2 local) const { return WorldMatrix().Apply(local); }
     Vector2 ToLocal(Vector2 world) const { return WorldMatrix().Inverse().Apply(world); }
 
-    // The way into the world and the rectangle in its own units (of no size for what is no rectangle). Who walks down a
-    // tree passes on what came out for the parent, so that nothing is worked out twice.
+    // The way into the world and the rectangle in its own units (of no size for what is no rectangle). Whoever walks
+    // down a tree passes on what came out for the parent, so that nothing is worked out twice.
     struct Placement {
         Matrix world;
         Box box;

@@ -117,8 +117,8 @@ void IsoSorter::Sort() {
     }
 }
 
-// Of things that all lie behind each other. Whoever still waits does so for another one that waits: who goes on from
-// one to the next comes round in a ring, and all that only wait for the ring keep their order.
+// Of things that all lie behind each other. Whoever still waits does so for another one that waits: whoever goes on
+// from one to the next comes round in a ring, and all that only wait for the ring keep their order.
 int IsoSorter::FarthestOfARing() const {
     const auto waits = [this](std::size_t thing) { return waitsFor_[thing] > 0; };
     std::vector<std::size_t> way;

@@ -21,7 +21,7 @@ class WorldCamera;
 // away. A place is drawn at a point of the scene, the flat plane in which the objects below have their transforms.
 //
 // What is no IsoObject, nor below one, is ground and drawn first, in the order of the tree. On it stand the IsoObjects,
-// from back to front. Who came, went or moved finds its turn by itself. The camera is the WorldCamera above.
+// from back to front. Whoever came, went or moved finds its turn by itself. The camera is the WorldCamera above.
 class IsoWorld final : public Component {
     BOOST_DESCRIBE_CLASS(IsoWorld, (Component), (), (), ())
 

@@ -56,7 +56,7 @@ struct AnimationSettings {
 };
 BOOST_DESCRIBE_STRUCT(AnimationSettings, (), (state, markersSettings))
 
-// Who knows what the markers of an animator mean.
+// Whoever knows what the markers of an animator mean.
 class IAnimationSettingsSource {
 public:
     virtual const std::vector<AnimationSettings>& GetAnimationSettings() const = 0;
@@ -67,7 +67,7 @@ protected:
     ~IAnimationSettingsSource() = default;
 };
 
-// Who can be led by the markers of an animation.
+// Whoever can be led by the markers of an animation.
 class IMarkerMovable {
 public:
     virtual void StartMoving(float speed) = 0;

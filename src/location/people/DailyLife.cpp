@@ -51,7 +51,7 @@ Node CharacterBehaviour::Root(Node first, Node second) const {
         "Root (selector)", BehaviourNode::List{InTurn("Base branch (sequence)", isActive, first, second)});
 }
 
-// To some free point of the home. Who may not walk, or finds none, goes on with the next thing at once.
+// To some free point of the home. Whoever may not walk, or finds none, goes on with the next thing at once.
 Node CharacterBehaviour::ToWander() const {
     return std::make_shared<ConverterNode>(
         "To wander (converter)", FailIsSuccess,

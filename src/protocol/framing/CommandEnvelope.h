@@ -11,7 +11,7 @@ namespace hearth {
 
 struct NetMessage;
 
-// Kept as it came, so that a kind nobody knows is refused by who opens the envelope.
+// Kept as it came, so that a kind nobody knows is refused by whoever opens the envelope.
 enum class PayloadEncoding : std::uint8_t { JSON = 0, COMPRESSED_JSON = 1 };
 BOOST_DESCRIBE_ENUM(PayloadEncoding, JSON, COMPRESSED_JSON)
 

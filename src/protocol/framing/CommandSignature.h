@@ -6,7 +6,7 @@
 
 namespace hearth {
 
-// A trailer of 16 bytes that can prove a command to come from who knows the shared secret. Commands over HTTP carry
+// A trailer of 16 bytes that can prove a command to come from whoever knows the shared secret. Commands over HTTP carry
 // none.
 class CommandSignature {
 public:

@@ -38,7 +38,7 @@ struct GameResponse : GameMessage {
     std::int64_t requestId = 0;  // the `id` of the request that it answers
     int errCode = 0;
     std::string errMessage;
-    Shared<GameRequest> request;  // set by who receives the response; does not travel
+    Shared<GameRequest> request;  // set by whoever receives the response; does not travel
 
     ServerResultCode ResultCode() const { return static_cast<ServerResultCode>(errCode); }
     bool IsOk() const { return errCode == 0; }

@@ -6,8 +6,8 @@
 
 namespace hearth {
 
-// By what the outside services know the game: content/settings/ServiceKeys.xml. Who builds the game for a store puts
-// the real ones there; those in the repository only suit the local stand-ins.
+// By what the outside services know the game: content/settings/ServiceKeys.xml. Whoever builds the game for a store
+// puts the real ones there; those in the repository only suit the local stand-ins.
 struct ServiceKeys {
     std::string adMediationKey;
     std::string rewardedAdUnit, interstitialAdUnit, bannerAdUnit;

@@ -40,7 +40,7 @@ public:
 
     // One without any wait is over before Run returns, and stays the current one until the next.
     Shared<Screenplay> CurrentScreenplay() const { return current_.screenplay; }
-    // Outlives the screenplay if it is kept: who was hidden for it comes back only by the caller's word.
+    // Outlives the screenplay if it is kept: whoever was hidden for it comes back only by the caller's word.
     std::shared_ptr<IScreenplayContext> CurrentContext() const;
 
     Event<const Screenplay&, const Quest&> ScreenplayStarted;

@@ -41,7 +41,7 @@ private:
     void OnPlayLost();
     void OnCanSaveChanged(bool canSave);
     Routine MonitorInitialSync(Ref<Component> host);
-    // The server has lost the player's game, and would begin a new one only for who has none.
+    // The server has lost the player's game, and would begin a new one only for whoever has none.
     void OfferNewGame(Ref<Component> host);
 
     Holds::Hold waiting_;                // for the connection to come back

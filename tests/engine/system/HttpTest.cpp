@@ -135,7 +135,7 @@ TEST_F(HttpTest, EveryFailureHasItsOwnEnd) {
     close(first);
 }
 
-// The status line came, the rest never did: who asks must see both.
+// The status line came, the rest never did: whoever asks must see both.
 TEST_F(HttpTest, ABrokenAnswerStillHasItsStatus) {
     const Port port;
     const std::jthread breaker([&] {

@@ -84,7 +84,7 @@ TEST_F(BehaviourTreeTest, ByChanceEachHasATurnBeforeAnyComesAgain) {
         told.erase(told.find("aa"), 1);  // it isn't drawn again while it is running
         next += (told[0] - 'a' + 1) % 3 == told[1] - 'a';
     }
-    EXPECT_NEAR(next, 2000, 100) << "who was drawn already gives the turn to the next one";
+    EXPECT_NEAR(next, 2000, 100) << "whoever was drawn already gives the turn to the next one";
 }
 
 TEST_F(BehaviourTreeTest, ByChanceWhoFailsIsNotAskedForEver) {

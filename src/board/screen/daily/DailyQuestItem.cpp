@@ -79,7 +79,7 @@ Routine DailyQuestItem::StartAnimation() {
     const auto hasArrived = std::make_shared<bool>(true);
     Transform& icon = rewardIcon->GetTransform();
     if (kind_ == AssetKind::ITEM) {
-        hasTooltip_ = false;  // who has it need not be told what may be in it
+        hasTooltip_ = false;  // whoever has it need not be told what may be in it
         animator->SetTrigger("Bounce");
         co_await Seconds(0.5);
         Sounds::Get().Play("TaskComplete");

@@ -47,7 +47,7 @@ public:
     // On the card of this offer. It may open by itself, under a finger that was meant for something else: so when it
     // has come to rest, nothing can be bought for another moment.
     void ShowOffer(const std::string& key);
-    // `onHidden` is called when the top bar is back in its place; of a closed shop at once. `instantly` is for who
+    // `onHidden` is called when the top bar is back in its place; of a closed shop at once. `instantly` is for whoever
     // shows something else over the home: it doesn't move, and what it hid stays hidden.
     void Hide(Action onHidden = nullptr, bool instantly = false);
     void HandleCloseClick();

@@ -12,7 +12,7 @@ class EnergyPurchaseCellBehaviour;
 class ObjectPool;
 class Text;
 
-// The window in which the player gets energy: for crystals, for a video, and once in the tutorial for nothing. Who
+// The window in which the player gets energy: for crystals, for a video, and once in the tutorial for nothing. Whoever
 // leaves it without any may be made an offer.
 class EnergyPurchaseMenu : public PopupWindow, public IEnergyMenu {
     BOOST_DESCRIBE_CLASS(EnergyPurchaseMenu, (PopupWindow), (CellsPool, cellsContainer, timer, Hide), (), ())

@@ -4,7 +4,7 @@
 
 namespace hearth {
 
-// Stars or crystals for half the price, each once a week at most. Who doesn't want them is asked once more.
+// Stars or crystals for half the price, each once a week at most. Whoever doesn't want them is asked once more.
 class OneTimeOfferPopup : public ProductOfferPopup {
     BOOST_DESCRIBE_CLASS(OneTimeOfferPopup, (ProductOfferPopup), (ShowCoinsOffer, ShowCreditsOffer), (), ())
 

@@ -63,7 +63,7 @@ void MarathonWays::UpdateMetaButton() {
         button.SetText(DurationFormatter::FormatShort(left));
         Popup()->SetTimerText(DurationFormatter::FormatShort(left));
     } else if (left <= 0 && !marathon->visibleSteps.empty()) {
-        Popup()->Hide();  // who has taken everything may still look at the end
+        Popup()->Hide();  // whoever has taken everything may still look at the end
     }
 }
 

@@ -22,7 +22,7 @@ Routine SpentTimeTracker::Count() {
 }
 
 void SpentTimeTracker::CheckMilestones() const {
-    constexpr int tellingTime = 300;  // who was past a mark already when this was built is not told of late
+    constexpr int tellingTime = 300;  // whoever was past a mark already when this was built is not told of late
     for (const int minutes : {30, 60, 120}) {
         if (seconds_ < minutes * 60 || seconds_ > minutes * 60 + tellingTime) continue;
         Preferences& preferences = Preferences::Get();

@@ -129,7 +129,7 @@ Routine DialogBox::Appear() {
 }
 
 Routine DialogBox::GoToNextLine() {
-    // Who has yet to come in isn't seen saying the words of the one before.
+    // Whoever has yet to come in isn't seen saying the words of the one before.
     for (const Side side : Sides)
         if (Speaks(side) && !At(side).Object().IsSelfActive()) ScaleTo(text->GetTransform(), 0, 0.1).Unscaled().Start();
     co_await SwitchPersons();

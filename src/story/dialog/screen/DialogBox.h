@@ -48,7 +48,7 @@ public:
     void CloseWindow(bool force);
 
     void OnNextClick();
-    // Not while they change: who taps twice has not read them.
+    // Not while they change: whoever taps twice has not read them.
     void OnWordsClick();
     void OnSkipClick() { CloseWindow(false); }
 

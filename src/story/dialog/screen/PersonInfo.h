@@ -15,10 +15,10 @@ class PersonInfo final : public Component {
     BOOST_DESCRIBE_CLASS(PersonInfo, (Component), (image, imageFadeOut, ribbon, nameLabel, entersFrom), (), ())
 
 public:
-    static constexpr Color InactiveColor{0.5f, 0.5f, 0.5f};  // of who listens
+    static constexpr Color InactiveColor{0.5f, 0.5f, 0.5f};  // of whoever listens
 
     Ref<Image> image, imageFadeOut;  // the second one lies above while one look gives way to another
-    Ref<CanvasGroup> ribbon;         // behind the name of who speaks
+    Ref<CanvasGroup> ribbon;         // behind the name of whoever speaks
     Ref<Text> nameLabel;             // its parent is the plate that comes and goes with it
     float entersFrom = -500;         // so far to the right
 
@@ -29,7 +29,7 @@ public:
     Routine Enter(std::string personId, std::string emotion, bool speaks);
     Routine Leave();
     void BeginToLeave();
-    // Of who stays.
+    // Of whoever stays.
     void Change(const std::string& emotion, bool speaks);
     void PlayVoice() { voice_.Play(); }
 

@@ -49,7 +49,7 @@ private:
 
     void BringAll(IScreenplayContext& context, const Awaited& awaited, ScreenplayCameraTracker& camera) {
         const Shared<QuestResource>& quest = context.Quest();
-        Look middle, lookToward;  // who isn't told otherwise looks at the others
+        Look middle, lookToward;  // whoever isn't told otherwise looks at the others
         if (!Has(ActFlags::NoRotate) && quest)
             middle = context.SceneObjects()->GetQuestFocusPoint(quest->id, characters_, true);
         bool hasFollowed = false;

@@ -21,8 +21,8 @@ namespace {
 constexpr std::size_t MostTokens = 10;
 constexpr std::size_t LongestName = 64;
 
-// Who links an account first shows the key that it is opened with from then on. Some phones scramble theirs anew for
-// each sign-in: then what it says counts. Only the phone's maker could tell whether that is true.
+// Whoever links an account first shows the key that it is opened with from then on. Some phones scramble theirs anew
+// for each sign-in: then what it says counts. Only the phone's maker could tell whether that is true.
 std::string KeyDigest(std::string_view key) {
     const std::optional<std::string> text = StringScrambler::Unscramble(key);
     return Digest(text && text->starts_with("gameCenterId:") ? std::string_view(*text).substr(0, text->find('\n'))

@@ -16,7 +16,7 @@ constexpr int Target = 24;
 
 struct BagGame : OnlineGame {
     BagGame() {
-        Put(player.inventory, 0, "TOOLS_2");
+        tools = Put(player.inventory, 0, "TOOLS_2")->uid;
         clone = Put(player.inventory, 1, "CLONE_ITEM_BOOSTER_1")->uid;
         split = Put(player.inventory, 2, "SPLIT_BOOSTER_1")->uid;
         Put(player.mergeGrid, Target, "TOOLS_3");
@@ -24,7 +24,7 @@ struct BagGame : OnlineGame {
     }
     bool IsInBag(int uid) const { return PlaceOf(uid, player.inventory) != -1; }
 
-    int clone, split;
+    int tools, clone, split;
 };
 
 // From the tap on "Done!" until the strip has closed the gap, and afterwards.
@@ -45,6 +45,23 @@ TEST(UnderTheFinger, TheBagGivesWhatIsSeenAfterAnOrderHasTakenSomething) {
         EXPECT_FALSE(game.IsInBag(game.split));
         EXPECT_EQ(game.player.mergeGrid[Target]->ItemRes->Key(), "TOOLS_2");
     }
+}
+
+// What an order has taken is still seen in the strip as two others change places there.
+TEST(UnderTheFinger, TheBagShowsEachThingOnceWhateverIsStillToFly) {
+    BagGame game;
+    const InventoryPanel& strip = *game.window.InventoryPanel;
+    const Vector2 from = strip.GetItemCellPos(game.clone).Flat(), above = from + Vector2(0, 200);
+    game.Press(from);
+    for (const float share : {0.2f, 0.6f, 1.0f}) game.Move(Lerp(from, above, share));
+    game.CardOf(Tools2)->CompleteClick();
+    while (game.tasks.IsTaskActive(Tools2)) game.Run(0.02);
+    const Vector2 target = strip.GetItemCellPos(game.split).Flat();
+    game.Move(target);
+    game.Release(target);
+    std::vector<int> shown;
+    for (const Ref<InventoryMiniCell>& cell : strip.Cells) shown.push_back(cell->Uid());
+    EXPECT_EQ(shown, (std::vector{game.tools, game.split, game.clone}));
 }
 
 // Each answer of the server brings all things anew.

@@ -81,19 +81,17 @@ void InventoryPanel::Grow(const Ref<InventoryMiniCell>& cell) {
     SizeTo(cell->Rect(), defaultCellSize_, 0.5).With(EaseKind::OutCubic).Start();
 }
 
-void InventoryPanel::TweenCell(int ix) {
-    if (ix >= 0 && ix < static_cast<int>(Cells.size())) Grow(Cells[static_cast<std::size_t>(ix)]);
+void InventoryPanel::TweenCell(int slot) {
+    Grow(OfSlot(slot));
 }
 
 void InventoryPanel::TweenCellByUid(int uid) {
     Grow(Find(uid));
 }
 
-void InventoryPanel::UpdateCell(int ix) {
-    const GridCells& inventory = GameRegister::Get<CurrentBoardContext>().Inventory();
-    if (ix < 0 || ix >= static_cast<int>(std::min(Cells.size(), inventory.size()))) return;
-    if (const Shared<GridItem>& item = inventory[static_cast<std::size_t>(ix)])
-        Cells[static_cast<std::size_t>(ix)]->Init(item);
+void InventoryPanel::UpdateCell(int slot) {
+    const Shared<GridItem> item = GameRegister::Get<BoardController>().GetItem(slot, false);
+    if (const Ref<InventoryMiniCell> cell = OfSlot(slot); cell && item) cell->Init(item);
 }
 
 void InventoryPanel::RemoveCell(int ix) {
@@ -101,6 +99,13 @@ void InventoryPanel::RemoveCell(int ix) {
     CellsPool->ReturnObject(Cells[static_cast<std::size_t>(ix)]->Object());
     Cells.erase(Cells.begin() + ix);
     UpdateEmptyIcon();
+}
+
+// What an order has taken is still seen among the others until it flies.
+Ref<InventoryMiniCell> InventoryPanel::OfSlot(int slot) const {
+    for (const Ref<InventoryMiniCell>& cell : Cells)
+        if (cell->Ix() != -1 && slot-- == 0) return cell;
+    return nullptr;
 }
 
 Ref<InventoryMiniCell> InventoryPanel::Find(int uid) const {

@@ -32,17 +32,18 @@ public:
     void Rebuild();
     void ShowNoSpace();
 
-    // Cells by their place in the strip; what isn't there is left alone.
-    void TweenCell(int ix);  // it grows out of nothing
+    // What isn't there is left alone.
+    void TweenCell(int slot);  // it grows out of nothing
     void TweenCellByUid(int uid);
-    void UpdateCell(int ix);
-    void RemoveCell(int ix);
+    void UpdateCell(int slot);
+    void RemoveCell(int ix);  // by its place in the strip
     // In the world; the strip's own place when no cell shows the item.
     Vector3 GetItemCellPos(int uid) const;
     Ref<Transform> GetTransformFirstCell() const;
     Vector2 DefaultCellSize() const { return defaultCellSize_; }
 
 private:
+    Ref<InventoryMiniCell> OfSlot(int slot) const;
     Ref<InventoryMiniCell> Find(int uid) const;
     void Grow(const Ref<InventoryMiniCell>& cell);
     void UpdateEmptyIcon();

@@ -360,12 +360,16 @@ void BoardItemAnimator::OnEnergySpent(int) {
 }
 
 void BoardItemAnimator::OnCellsRevealed(const std::vector<int>& uids) {
+    const CurrentBoardContext& current = GameRegister::Get<CurrentBoardContext>();
     double delay = 0;
     for (const int uid : uids) {
         const Ref<SlotCell> slot = Window().FindSlot(uid);
         if (!slot) continue;
         slot->ItemCell()->StopUpdate = true;  // still in its carton
-        Wait::ForSeconds(delay, {slot.Get(), [this, slot] { Reveal(slot); }});
+        const auto reveal = [this, slot, &current, board = current.BoardId] {
+            if (current.BoardId == board) Reveal(slot);  // else this one is leaving
+        };
+        Wait::ForSeconds(delay, {slot.Get(), reveal});
         delay += 0.5;
     }
 }

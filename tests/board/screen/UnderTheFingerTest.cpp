@@ -129,5 +129,21 @@ TEST(UnderTheFinger, ABoardThatLeavesKeepsItsThingsAndTakesNoTaps) {
     }
 }
 
+// What a merge has freed comes out one after the other.
+TEST(UnderTheFinger, ABoardThatLeavesOpensNoMoreCartons) {
+    TwoBoards game;
+    SampleBoard::Fill(game.player.gameBoards[0]->mergeGrid, "FLOWERS_1 #FLOWERS_1 ?FLOWERS_3 - - - - - ?FLOWERS_4");
+    game.window.Show(EventBoard, PopupAnimationKind::DownUpBounce);
+    game.Run(1.5);
+    game.Drag(0, 1);
+    game.Run(0.4);
+    const std::string pictures = game.Pictures();
+    game.window.Hide({});
+    for (int i = 0; i < 4; ++i) {
+        EXPECT_EQ(game.Pictures(), pictures);
+        game.Run(0.05);
+    }
+}
+
 }  // namespace
 }  // namespace hearth

@@ -156,6 +156,7 @@ void Pointers::Press(Finger& finger) {
     finger.isDown = true;
     finger.hasPressedInterface = static_cast<bool>(finger.under);
     finger.pressPlace = finger.place;
+    finger.pressTime = Clock::Get().RealTime();
     finger.pressed = finger.under;
     finger.awaitsUp = HandlerOf<IPointerUp>(finger.under);
     finger.awaitsClick = HandlerOf<IPointerClick>(finger.under);
@@ -204,14 +205,15 @@ void Pointers::ForgiveHaste(SceneObject& moving) {
     news_.push_back({&moving, now});
 }
 
-bool Pointers::IsNews(const SceneObject& thing) const {
+bool Pointers::IsNews(const SceneObject& thing, double after) const {
     constexpr double SeenAfter = 0.25;  // seconds
     const double now = Clock::Get().RealTime();
     const Ref<Button> button = thing.Get<Button>();
     return std::ranges::any_of(news_, [&](const News& news) {
         const bool isInHaste = !(button && button->isWayOut) && lastTap_ && lastTap_->time <= news.since &&
                                now < lastTap_->time + MistakenFor;
-        return (isInHaste || now < news.since + SeenAfter) && news.moving && IsWithin(&thing, *news.moving);
+        return news.since >= after && (isInHaste || now < news.since + SeenAfter) && news.moving &&
+               IsWithin(&thing, *news.moving);
     });
 }
 
@@ -222,7 +224,7 @@ bool Pointers::CanTap(const SceneObject& thing) const {
 void Pointers::Release(Finger& finger) {
     if (!finger.isDown) return;
     // Another finger may have opened a window since, or closed the one that this one is on.
-    finger.isMistaken = finger.isMistaken || IsMistaken(finger);
+    finger.isMistaken = finger.isMistaken || (finger.target && IsNews(*finger.target, finger.pressTime));
     const bool isOverPressed = finger.awaitsClick && HandlerOf<IPointerClick>(finger.under) == finger.awaitsClick;
     Send(std::exchange(finger.awaitsUp, nullptr), &IPointerUp::OnPointerUp, EventOf(finger));
     // Whoever was switched off by now awaits nothing any more.

@@ -41,6 +41,7 @@ private:
         bool wasHeard = false;  // in this frame
         bool isDown = false, isDragging = false, hasPressedInterface = false, isMistaken = false;
         Vector2 pressPlace, lastDragPlace;
+        double pressTime = 0;
         Ref<SceneObject> pressed;
         Ref<SceneObject> awaitsUp, awaitsClick, dragged;
         Ref<SceneObject> target;  // what the tap is meant for, if the finger is lifted there
@@ -55,7 +56,7 @@ private:
     void CancelPress(Finger& finger);
     void CancelDrag(Finger& finger);
     bool IsMistaken(const Finger& finger) const;
-    bool IsNews(const SceneObject& thing) const;
+    bool IsNews(const SceneObject& thing, double after = 0) const;
     PointerEvent EventOf(const Finger& finger) const;
     void OnSwitchedOff(SceneObject& object);
 

@@ -230,6 +230,20 @@ TEST_F(PointersTest, WhatBeginsToLeaveUnderTheFingerIsNotTapped) {
     EXPECT_EQ(taps, 1);
 }
 
+// It was no surprise when the finger came down, and is none when it is lifted.
+TEST_F(PointersTest, TheNextOfARowIsTappedHoweverLongTheFingerStays) {
+    int taps = 0;
+    cell.Add<Button>().Clicked.Add([&] { ++taps; });
+    test.Tap(middle);
+    test.engine.RunFor(0.36, 0.02);
+    Pointers::Get().ForgiveHaste(panel);  // the next window looks like the last one
+    test.engine.RunFor(0.08, 0.02);
+    test.Press(middle);
+    test.engine.RunFor(0.1, 0.02);
+    test.Release(middle);
+    EXPECT_EQ(taps, 2);
+}
+
 TEST_F(PointersTest, OneObjectAtATimeIsEnteredAlsoDuringADrag) {
     SceneObject& piece = test.Box("piece", *test.canvas, {0, -700}, {100, 100});
     Dragged& dragged = piece.Add<Dragged>();

@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "board/rules/BoardController.h"
 #include "board/rules/BoardScreen.h"
 #include "board/rules/BoardShop.h"
@@ -72,11 +70,7 @@ void BoardController::SpeedUpByAd(int ix, Action onSuccess) {
     if (!item) return;
     Screen().SetActive(false);
     // The server's answer may bring the whole board anew: by its uid the item is found again.
-    const auto find = [this, uid = item->uid] {
-        const GridCells& grid = geometry_.Grid();
-        const auto found = std::ranges::find_if(grid, [uid](const Item& other) { return other && other->uid == uid; });
-        return found == grid.end() ? nullptr : *found;
-    };
+    const auto find = [this, uid = item->uid] { return geometry_.At(PlaceOf(uid, geometry_.Grid())); };
     EarnByVideo({.paymentKey = item->IsBench() ? "RechargeBench.ads" : "RechargeGenerator.ads",
                  .placement = AdPlacementKind::SpeedUpRechargeAds,
                  .itemUid = item->uid,

@@ -412,7 +412,7 @@ void BoardItemAnimator::FlyBubbleContent(int uid, const Shared<GridItem>& item) 
     MergeMenu& window = Window();
     const Ref<BubbleFloatingCell> view = window.BubblesLayer->GetBubbleCell(uid);
     const Vector3 from = view ? view->GetTransform().Position() : Vector3();
-    if (const Ref<SlotCell> slot = Window().FindSlot(item->uid))
+    if (const Ref<SlotCell> slot = window.FindSlot(item->uid))
         return FlyToSlot(*slot, from, nullptr, nullptr, Slam(*slot));
 
     window.UpdateRewardSlot();

@@ -16,6 +16,7 @@
 #include "board/screen/tasks/TaskCell.h"
 #include "board/screen/tasks/TasksPanel.h"
 #include "core/GameRegister.h"
+#include "core/random/RandomUtils.h"
 #include "data/model/CurrentBoardContext.h"
 #include "data/model/PlayerProfile.h"
 #include "data/resources/BenchRecipeResource.h"
@@ -29,6 +30,7 @@
 #include "engine/system/outside/LocalAdMediation.h"
 #include "engine/system/outside/OutsideServices.h"
 #include "engine/ui/Input.h"
+#include "tests/app/FingerWatch.h"
 #include "ui/hud/Hud.h"
 #include "ui/hud/ScreenStateQuery.h"
 #include "ui/hud/TopMenu.h"
@@ -47,11 +49,13 @@ BoardPlayer::BoardPlayer(WholeGame& game, bool isHasty)
       hud_(Hud::Get()),
       window_(MergeMenu::Get()),
       info_(*window_.InfoPanel) {
+    FingerWatch::Begin();
     board_.OnItemsMerged.Add([this](int, int, const auto&, bool, int) { ++done_.merges; });
     board_.OnEnergySpent.Add([this](int) { ++done_.generatorTaps; });
     board_.OnBoosterApplied.Add([this](int, int, BoosterAction, bool) { ++done_.boosters; });
     board_.OnMovedToInventory.Add([this](int) { ++done_.putAside; });
     board_.OnMovedFromInventory.Add([this](int) { ++done_.takenBack; });
+    board_.OnDroppedFromInventory.Add([this](int, int, int) { ++done_.pulledOut; });
     board_.OnBubbleRemoved.Add([this](int, bool isRedeemed) { done_.bubbles += isRedeemed; });
     player_.CreditsChanged.Add([this](int count) { done_.crystalsSpent += std::max(0, -count); });
     tasks_.TaskCompleted.Add([this] { ++done_.orders; });
@@ -75,10 +79,31 @@ bool BoardPlayer::Play() {
     return hasActed;
 }
 
+void BoardPlayer::Juggle() {
+    plan_.Look();
+    const bool isBagFull = !plan_.HasFreeSlot(), isOrderFlying = window_.TasksPanel->IsTaskCompletion;
+    // While an order is handed in, a tap on the inbox waits for its turn, unless the player goes on.
+    const bool isWaiting = Random::Get().Int(0, 10) == 0 && TakeFromInbox(true);
+    isWaiting || (Windows::IsAnyOpen() && AnswerWindow()) ||
+        ((isBagFull || isOrderFlying) && (HandInOrder(true) || PullOutAnything())) || PutWantedAside() ||
+        TakeFromInbox() || Merge() || TapGenerator() || PullOutAnything();
+    game_.Run(isWaiting ? 3 : Random::Get().Float(0, 0.3f));
+}
+
 // The hand.
 
 void BoardPlayer::DragTo(int from, int to) {
     game_.Drag(PlaceOf(from), PlaceOf(to));
+}
+
+void BoardPlayer::Store(int cell) {
+    Note("puts aside", At(cell));
+    game_.Drag(PlaceOf(cell), window_.InventoryPanel->GetTransform().Position().Flat());
+}
+
+void BoardPlayer::PullOut(const InventoryMiniCell& cell, int to) {
+    Note("pulls out of the bag", cell.Item());
+    game_.Drag(cell.GetTransform().Position().Flat(), PlaceOf(to));
 }
 
 void BoardPlayer::Use(int cell) {
@@ -150,13 +175,14 @@ bool BoardPlayer::RaiseLevel() {
     return true;
 }
 
-bool BoardPlayer::HandInOrder() {
-    if (window_.TasksPanel->screener->IsSelfActive()) return false;  // the strip is moving
-    for (const Ref<TaskCell>& card : window_.TasksPanel->taskCells) {
+bool BoardPlayer::HandInOrder(bool isInHaste) {
+    const TasksPanel& strip = *window_.TasksPanel;
+    if (isInHaste ? strip.IsTaskCompletion : strip.screener->IsSelfActive()) return false;  // it is moving
+    for (const Ref<TaskCell>& card : strip.taskCells) {
         if (!card->completeBtn->Object().IsActive() || !HasAllFor(card->Task())) continue;
         Note("hands in an order");
         game_.Tap(*card->completeBtn);
-        game_.Run(2);
+        if (!isInHaste) game_.Run(2);
         return true;
     }
     return false;
@@ -254,16 +280,35 @@ bool BoardPlayer::PutAside() {
     const int cell =
         Find([&](const GridItem& item) { return item.ItemRes->family == "TOOLS" && plan_.Spare(item.itemId) > 0; });
     if (cell == -1) return false;
-    Note("puts aside", At(cell));
-    game_.Drag(PlaceOf(cell), window_.InventoryPanel->GetTransform().Position().Flat());
+    Store(cell);
     return true;
 }
 
 bool BoardPlayer::TakeFromInventory() {
     if (plan_.FreeCells() < 3 || window_.InventoryPanel->Cells.empty()) return false;
     const InventoryMiniCell& cell = *window_.InventoryPanel->Cells.front();
-    Note("takes back", cell.Item());
-    game_.Tap(cell);
+    if (plays_ % 2 == 0) {
+        PullOut(cell, board_.Geometry().EmptyCells().front());
+    } else {
+        Note("takes back", cell.Item());
+        game_.Tap(cell);
+    }
+    return true;
+}
+
+bool BoardPlayer::PutWantedAside() {
+    const int cell = Find(
+        [&](const GridItem& item) { return plan_.IsWanted(item.itemId) || item.ItemRes->Is<BoosterItemResource>(); });
+    if (cell == -1 || !plan_.HasFreeSlot()) return false;
+    Store(cell);
+    return true;
+}
+
+bool BoardPlayer::PullOutAnything() {
+    if (window_.InventoryPanel->Cells.empty()) return false;
+    std::vector<int> cells = board_.Geometry().EmptyCells();
+    std::ranges::copy(plan_.Cells(), std::back_inserter(cells));
+    PullOut(*RandomUtils::randomElement(window_.InventoryPanel->Cells), RandomUtils::randomElement(cells));
     return true;
 }
 
@@ -283,9 +328,9 @@ bool BoardPlayer::TakePrize() {
     return true;
 }
 
-bool BoardPlayer::TakeFromInbox() {
-    if (player_.inbox.empty() || plan_.FreeCells() == 0 || window_.TasksPanel->screener->IsSelfActive() ||
-        !window_.RewardSlot->Object().IsActive())
+bool BoardPlayer::TakeFromInbox(bool isInHaste) {
+    if (player_.inbox.empty() || plan_.FreeCells() == 0 || !window_.RewardSlot->Object().IsActive() ||
+        (!isInHaste && window_.TasksPanel->screener->IsSelfActive()))
         return false;
     Note("takes from the inbox", player_.inbox.back());
     game_.Tap(*window_.RewardSlot);
@@ -322,8 +367,7 @@ bool BoardPlayer::MakeRoom() {
     }
     const int cell = Find([&](const GridItem& item) { return !item.ItemRes->IsGenerator(); });
     if (plan_.FreeCells() > 0 || cell == -1 || !plan_.HasFreeSlot()) return false;
-    Note("makes room, puts aside", At(cell));
-    game_.Drag(PlaceOf(cell), window_.InventoryPanel->GetTransform().Position().Flat());
+    Store(cell);
     return true;
 }
 

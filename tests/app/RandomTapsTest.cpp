@@ -5,6 +5,7 @@
 #include <map>
 
 #include "BoardPlayer.h"
+#include "FingerWatch.h"
 #include "ReachableButtons.h"
 #include "WayBack.h"
 #include "WhatIsThere.h"
@@ -94,6 +95,7 @@ TEST(RandomTaps, LeaveTheGameInOrder) {
         });
         WholeGame game({.tables = tables, .teaches = isNew});
         ASSERT_TRUE(game.WaitUntilPlaying());
+        FingerWatch::Begin();
         Toddler player(game, chance);
         toddler = &player;
         for (int i = count ? std::stoi(count) : 250; i > 0; --i) {

@@ -18,7 +18,7 @@ int SlotCell::Uid() const {
 
 void SlotCell::Init(int ix, Callback<void(int)> onClick) {
     SimpleSlotCell::Init(ix, std::move(onClick));
-    isDragStarted_ = false;
+    finger_ = PointerEvent::NoFinger;
 }
 
 void SlotCell::SetSelected(bool selected) {
@@ -53,22 +53,24 @@ void SlotCell::OnItemDrop(const IDraggableCell& source) {
 }
 
 void SlotCell::OnPointerClick(const PointerEvent& event) {
-    if (!isDragStarted_) SimpleSlotCell::OnPointerClick(event);
+    if (finger_ == PointerEvent::NoFinger) SimpleSlotCell::OnPointerClick(event);
 }
 
 void SlotCell::OnBeginDrag(const PointerEvent& event) {
     if (IsEmpty() || !ItemCell()->Object().IsActive() || ItemCell()->StopUpdate) return;
     const Shared<GridItem> item = ItemCell()->Item();
     if (item->isLocked || item->isHidden) return;
-    isDragStarted_ = GameRegister::Get<ItemDragController>().BeginDrag(this, event);
+    if (GameRegister::Get<ItemDragController>().BeginDrag(this, event)) finger_ = event.finger;
 }
 
 void SlotCell::OnDrag(const PointerEvent& event) {
-    if (isDragStarted_) GameRegister::Get<ItemDragController>().OnDrag(event);
+    if (event.finger == finger_) GameRegister::Get<ItemDragController>().OnDrag(event);
 }
 
 void SlotCell::OnEndDrag(const PointerEvent& event) {
-    if (std::exchange(isDragStarted_, false)) GameRegister::Get<ItemDragController>().EndDrag(event);
+    if (event.finger != finger_) return;
+    finger_ = PointerEvent::NoFinger;
+    GameRegister::Get<ItemDragController>().EndDrag(event);
 }
 
 void SlotCell::OnPointerEnter(const PointerEvent& event) {

@@ -43,7 +43,7 @@ protected:
     void OnFrame() override {}  // the board's window places the cells of all its slots at once
 
 private:
-    bool isDragStarted_ = false;
+    int finger_ = PointerEvent::NoFinger;  // that drags its item; others may swipe over the empty cell meanwhile
 };
 
 }  // namespace hearth

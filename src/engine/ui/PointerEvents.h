@@ -9,6 +9,7 @@ class SceneObject;
 
 // What a handler learns of the finger or mouse. Places are pixels of the logical screen.
 struct PointerEvent {
+    static constexpr int NoFinger = -1;
     int finger = 0;
     Vector2 place;
     Vector2 pressPlace;        // where it went down

@@ -126,6 +126,24 @@ TEST(Drag, KeepsToItsFinger) {
     EXPECT_EQ(shell.At(4), "TOOLS_1");
     shell.Release(place(8), 1);
 
+    // The second one swipes from where the thing lay, or was about to be pulled out of the bag.
+    SampleBoard::Fill(shell.player.inventory, "PAINT_2");
+    shell.window.InventoryPanel->Rebuild();
+    shell.Run(0.1);
+    for (const auto& [from, to] : {std::pair(place(4), 11), {shell.PlaceInStrip(0), 12}}) {
+        shell.Press(from, 0), shell.Press(from, 1);
+        shell.Move(place(9), 0);
+        shell.Move(from + Vector2(20, 0), 1);
+        shell.Release(from + Vector2(20, 0), 1);
+        shell.Move(place(to), 0);
+        shell.Release(place(to), 0);
+        shell.Run(1);
+        EXPECT_FALSE(shell.drag.DraggingItem) << "it hangs in the air";
+        shell.Drag(place(to), place(to == 11 ? 4 : 13));
+        shell.Run(1);
+    }
+    EXPECT_EQ(shell.At(4) + " " + shell.At(13), "TOOLS_1 PAINT_2");
+
     // The second one to drag ends the first drag. Then each begins anew.
     shell.Lift(place(4), place(5));
     shell.Press(place(1), 1);

@@ -47,32 +47,34 @@ Ref<RectTransform> InventoryMiniCell::CreateDraggingItem() {
 }
 
 void InventoryMiniCell::OnPointerClick(const PointerEvent&) {
-    if (isDragging_ || !item_) return;
+    if (finger_ != PointerEvent::NoFinger || !item_) return;
     Sounds::Get().Play("ItemFromInventory");
     MergeMenu::Get().TurnToItems();  // what has been sold may lie on the last free cell
     GameRegister::Get<BoardController>().MoveFromInventoryByUid(item_->uid);
 }
 
 void InventoryMiniCell::OnBeginDrag(const PointerEvent& event) {
-    isDragging_ = isScrolling_ = true;
+    if (finger_ != PointerEvent::NoFinger) return;
+    finger_ = event.finger;
+    isScrolling_ = true;
     Strip().ScrollRect->OnBeginDrag(event);
 }
 
 void InventoryMiniCell::OnDrag(const PointerEvent& event) {
-    if (!isDragging_) return;
+    if (event.finger != finger_) return;
     if (isScrolling_) {
         const float top = GetTransform().Position().y + Rect().Height() * Screen::Get().CanvasScale() * 0.5f;
         if (event.place.y < top) return Strip().ScrollRect->OnDrag(event);
         isScrolling_ = false;
         Strip().ScrollRect->OnEndDrag(event);
-        isDragging_ = Ix() != -1 && Drag().BeginDrag(this, event);
+        if (Ix() == -1 || !Drag().BeginDrag(this, event)) finger_ = PointerEvent::NoFinger;
     }
-    if (isDragging_) Drag().OnDrag(event);
+    Drag().OnDrag(event);
 }
 
 void InventoryMiniCell::OnEndDrag(const PointerEvent& event) {
-    if (!isDragging_) return;
-    isDragging_ = false;
+    if (event.finger != finger_) return;
+    finger_ = PointerEvent::NoFinger;
     if (isScrolling_)
         Strip().ScrollRect->OnEndDrag(event);
     else

@@ -36,7 +36,8 @@ public:
 
 private:
     Shared<GridItem> item_;
-    bool isDragging_ = false, isScrolling_ = false;
+    int finger_ = PointerEvent::NoFinger;  // that drags it, or rolls the strip
+    bool isScrolling_ = false;
 };
 
 }  // namespace hearth

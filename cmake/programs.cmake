@@ -84,5 +84,5 @@ hearthfold_program(bench_data SOURCES bench/DataBench.cpp LIBRARIES game benchma
 hearthfold_program(bench_start SOURCES bench/StartBench.cpp app/StartGame.cpp LIBRARIES start benchmark::benchmark_main)
 hearthfold_program(bench_board SOURCES bench/BoardBench.cpp LIBRARIES game server benchmark::benchmark_main GTest::gtest)
 hearthfold_program(bench_road SOURCES bench/RoadBench.cpp LIBRARIES game server benchmark::benchmark_main)
-hearthfold_program(bench_play SOURCES bench/PlayBench.cpp tests/app/BoardPlayer.cpp tests/app/FilmStrip.cpp LIBRARIES start benchmark::benchmark_main GTest::gtest)
+hearthfold_program(bench_play SOURCES bench/PlayBench.cpp tests/app/BoardPlayer.cpp tests/app/FilmStrip.cpp tests/app/FingerWatch.cpp LIBRARIES start benchmark::benchmark_main GTest::gtest)
 hearthfold_program(bench_paths SOURCES bench/PathsBench.cpp LIBRARIES game benchmark::benchmark_main)

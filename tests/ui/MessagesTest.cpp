@@ -1,14 +1,12 @@
 #include <gtest/gtest.h>
-#include <sched.h>
 #include <sys/mount.h>
-#include <sys/wait.h>
-#include <unistd.h>
 
 #include "TestShell.h"
 #include "core/LocalizedText.h"
 #include "engine/ui/TextField.h"
 #include "notices/PurchaseErrorMessages.h"
 #include "notices/Toast.h"
+#include "tests/AskApart.h"
 #include "ui/popups/AdvertisingRewardsPopup.h"
 #include "ui/popups/CaptchaPopup.h"
 #include "ui/popups/ConfirmationPopup.h"
@@ -111,21 +109,17 @@ TEST_F(MessagesTest, ServerProblemsNameTheirNumber) {
     EXPECT_NE(shell.TextOf("Message").find("(23)"), std::string::npos);
 }
 
-// In a process of its own, which lends itself a disk without room.
 TEST_F(MessagesTest, AFullDiskIsNamedInPlaceOfTheServer) {
-    constexpr int Forbidden = 2;
-    const pid_t child = fork();
-    if (child == 0) {
-        if (unshare(CLONE_NEWUSER | CLONE_NEWNS) != 0 ||
-            mount("none", DataFolder().c_str(), "tmpfs", 0, "size=64k") != 0)
-            _exit(Forbidden);
+    const auto fillDisk = [] {
+        return unshare(CLONE_NEWUSER | CLONE_NEWNS) == 0 &&
+               mount("none", DataFolder().c_str(), "tmpfs", 0, "size=64k") == 0;
+    };
+    const auto isNamed = AskApart(fillDisk, [this] {
         box.ShowServerProblem(ServerResultCode::NET_CONNECT_ERROR);
-        _exit(shell.TextOf("Message") == LocalizedText::Localize("DiskFull") ? 0 : 1);
-    }
-    int status = 0;
-    ASSERT_EQ(waitpid(child, &status, 0), child);
-    if (WEXITSTATUS(status) == Forbidden) GTEST_SKIP() << "this machine doesn't lend a disk";
-    EXPECT_EQ(status, 0);
+        return shell.TextOf("Message") == LocalizedText::Localize("DiskFull");
+    });
+    if (!isNamed) GTEST_SKIP() << "this machine doesn't lend a disk";
+    EXPECT_TRUE(*isNamed);
 }
 
 struct ToastsTest : MessagesTest {

@@ -1,13 +1,11 @@
 #include "engine/system/Device.h"
 
 #include <gtest/gtest.h>
-#include <sched.h>
-#include <sys/wait.h>
-#include <unistd.h>
 
 #include <cstdlib>
 
 #include "TestFolder.h"
+#include "tests/AskApart.h"
 #include "tests/engine/frame/TestEngine.h"
 
 namespace hearth {
@@ -47,22 +45,17 @@ TEST(Device, KnowsThePlayersLanguageByItsEnglishName) {
     setenv("LANG", before.c_str(), 1);
 }
 
-// In a process of its own, with a machine to itself on which nothing but its own addresses can be reached.
 TEST(Device, NeedsNoNetworkForAServerOnThisMachine) {
     const TestEngine run;
-    constexpr int Forbidden = 2;
-    const pid_t child = fork();
-    if (child == 0) {
-        if (unshare(CLONE_NEWUSER | CLONE_NEWNET) != 0) _exit(Forbidden);
+    const auto beWithoutNetwork = [] { return unshare(CLONE_NEWUSER | CLONE_NEWNET) == 0; };
+    const auto isReached = AskApart(beWithoutNetwork, [] {
         Device& device = Device::Get();
         const bool hasNetwork = device.IsInternetReachable();
         device.UseServer("http://127.0.0.1:5000/key/");
-        _exit(!hasNetwork && device.IsInternetReachable() ? 0 : 1);
-    }
-    int status = 0;
-    ASSERT_EQ(waitpid(child, &status, 0), child);
-    if (WEXITSTATUS(status) == Forbidden) GTEST_SKIP() << "this machine doesn't lend another one";
-    EXPECT_EQ(status, 0);
+        return !hasNetwork && device.IsInternetReachable();
+    });
+    if (!isReached) GTEST_SKIP() << "this machine doesn't lend another one";
+    EXPECT_TRUE(*isReached);
 }
 
 TEST(Device, EchoRequestsAnswerOnceAndNeverInsideTheCall) {

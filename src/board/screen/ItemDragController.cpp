@@ -42,7 +42,7 @@ void ItemDragController::EndDrag(const PointerEvent& event) {
     if (event.finger != finger_) return;
     // What is done until the server has answered would be taken back.
     if (event.isCancelled || BoardScreen::IsAwaitingServer() || !IsStillThere()) return CancelDrag();
-    MergeMenu::Get().SellPendingItem();  // another finger has made room for this one
+    MergeMenu::Get().SellPendingItem();  // another finger may have made room for this one
     DragEnded.Raise(SourceUid());
     if (!DraggingItem || !IsDragging) return;
     if (const Ref<IDraggableCell> source = source_) {

@@ -205,14 +205,14 @@ void Pointers::ForgiveHaste(SceneObject& moving) {
     news_.push_back({&moving, now});
 }
 
-bool Pointers::IsNews(const SceneObject& thing, double after) const {
+bool Pointers::IsNews(const SceneObject& thing, double since) const {
     constexpr double SeenAfter = 0.25;  // seconds
     const double now = Clock::Get().RealTime();
     const Ref<Button> button = thing.Get<Button>();
     return std::ranges::any_of(news_, [&](const News& news) {
         const bool isInHaste = !(button && button->isWayOut) && lastTap_ && lastTap_->time <= news.since &&
                                now < lastTap_->time + MistakenFor;
-        return news.since >= after && (isInHaste || now < news.since + SeenAfter) && news.moving &&
+        return news.since >= since && (isInHaste || now < news.since + SeenAfter) && news.moving &&
                IsWithin(&thing, *news.moving);
     });
 }

@@ -25,8 +25,8 @@ public:
     // Whether a finger that is down was put there onto the interface.
     bool HasPressedInterface(int finger) const;
 
-    // It comes over the screen now, or begins to leave. Whoever taps on it before that can be seen, or goes on tapping
-    // as before, means what was there: such a tap does nothing.
+    // It comes over the screen now, changes by itself, or begins to leave. Whoever taps on it before that can be seen,
+    // or goes on tapping as before, means what was there: such a tap does nothing.
     void ForgiveHaste(SceneObject& moving);
     // Whether a tap on its middle would act.
     bool CanTap(const SceneObject& thing) const;
@@ -56,7 +56,7 @@ private:
     void CancelPress(Finger& finger);
     void CancelDrag(Finger& finger);
     bool IsMistaken(const Finger& finger) const;
-    bool IsNews(const SceneObject& thing, double after = 0) const;
+    bool IsNews(const SceneObject& thing, double since = 0) const;
     PointerEvent EventOf(const Finger& finger) const;
     void OnSwitchedOff(SceneObject& object);
 

@@ -29,8 +29,7 @@ bool IsOf(const Item& item, std::string_view family, int level) {
 }
 
 bool HasUid(int uid) {
-    const GridCells& grid = GameRegister::Get<CurrentBoardContext>().Grid();
-    return uid >= 0 && std::ranges::any_of(grid, [&](const Item& item) { return item && item->uid == uid; });
+    return PlaceOf(uid, GameRegister::Get<CurrentBoardContext>().Grid()) != -1;
 }
 
 std::pair<Item, Item> FindMergePair(std::string_view family, int level) {

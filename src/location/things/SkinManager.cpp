@@ -29,6 +29,12 @@ const SpriteSkinInfo* SpriteSkin::Find(std::string_view skinId) const {
     return skin == skins_.end() ? nullptr : &*skin;
 }
 
+std::vector<std::string> SpriteSkin::GetSkinsId() const {
+    std::vector<std::string> ids;
+    for (const SpriteSkinInfo& skin : skins_) ids.push_back(skin.skinId);
+    return ids;
+}
+
 void SpriteSkin::ChangeSkin(std::string_view skinId) {
     const SpriteSkinInfo* skin = Find(skinId);
     if (!skin) return LogError(" Skin with id " + std::string(skinId) + " not found in object " + Object().Name());

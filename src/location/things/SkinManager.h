@@ -20,6 +20,7 @@ class SpriteSkin final : public Component {
     BOOST_DESCRIBE_CLASS(SpriteSkin, (Component), (), (), (skins_))
 
 public:
+    std::vector<std::string> GetSkinsId() const;
     bool SkinExist(std::string_view skinId) const { return Find(skinId) != nullptr; }
     void ChangeSkin(std::string_view skinId);
 

@@ -26,8 +26,11 @@ HighLevelFinder::HighLevelFinder(const Surfaces& validSurfaces, const std::vecto
     : graph_(costs), knownSurfaces_(validSurfaces) {
     for (const NavGridLink& link : links) {
         if (!link.startSurface || !link.endSurface) continue;
-        GraphNode& start = graph_.AddVertex({link.IsoStartPosWorld(), link.startSurface});
-        GraphNode& end = graph_.AddVertex({link.IsoEndPosWorld(), link.endSurface});
+        const bool isBothWays = link.bidirectional;
+        GraphNode& start =
+            graph_.AddVertex({link.IsoStartPosWorld(), link.startSurface, isBothWays ? "<->" : "->", link.endSurface});
+        GraphNode& end =
+            graph_.AddVertex({link.IsoEndPosWorld(), link.endSurface, isBothWays ? "<->" : "<-", link.startSurface});
         std::optional<HighLevelStep> reverse;
         if (link.bidirectional) reverse = LinkEdge{link.Reversed()};
         if (!graph_.AddEdge(start, end, LinkEdge{link}, reverse, link.dynamic)) continue;
@@ -67,10 +70,10 @@ std::optional<HighLevelFinder::Plan> HighLevelFinder::TryFindPlan(Vector3 from, 
     if (!starts || !ends) return std::nullopt;
     HighLevelGraph query = graph_.CloneForQuery();
     Graph& graph = query.GetGraph();
-    GraphNode& start = query.AddVertex({from, &fromSurface});
+    GraphNode& start = query.AddVertex({from, &fromSurface, "StartTerminal", {}});
     for (const int id : *starts)
         query.AddEdge(start, graph.GetNode(id), InteriorSurfaceEdge{&fromSurface}, std::nullopt, true);
-    GraphNode& goal = query.AddVertex({to, &toSurface});
+    GraphNode& goal = query.AddVertex({to, &toSurface, "GoalTerminal", {}});
     for (const int id : *ends)
         query.AddEdge(graph.GetNode(id), goal, InteriorSurfaceEdge{&toSurface}, std::nullopt, true);
     GraphPathFinder search(graph, nullptr, HighLevelGraph::UnreachableCost);

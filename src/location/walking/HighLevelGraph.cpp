@@ -4,6 +4,28 @@
 
 namespace hearth {
 
+namespace {
+
+// Numbers begin with 1. None for one from another graph.
+template <class Known>
+const Known* Find(const std::vector<Known>& all, int number) {
+    return number <= std::ssize(all) ? &all[static_cast<std::size_t>(number - 1)] : nullptr;
+}
+
+std::string ToText(const HighLevelStep& step) {
+    if (const auto* walk = std::get_if<InteriorSurfaceEdge>(&step))
+        return Format("InteriorSurface({0})", walk->surface->Name());
+    const NavGridLink& link = std::get<LinkEdge>(step).link;
+    return Format("Link({0}->{1})", link.startSurface->Name(), link.endSurface->Name());
+}
+
+}  // namespace
+
+std::string HighLevelVertex::ToString() const {
+    if (joined) return Format("LinkVertex(@{0} {1} {2})", surface->Name(), kind, joined->Name());
+    return Format("{0}(({1}, {2}, {3}) @ {4})", kind, position.x, position.y, position.z, surface->Name());
+}
+
 GraphNode& HighLevelGraph::AddVertex(const HighLevelVertex& vertex) {
     vertices_.push_back(vertex);
     return graph_.AddNode();
@@ -41,11 +63,24 @@ HighLevelGraph HighLevelGraph::CloneForQuery() const {
 }
 
 const HighLevelVertex& HighLevelGraph::GetVertex(const GraphNode& node) const {
-    return At(vertices_, node.Id() - 1);
+    if (const HighLevelVertex* const vertex = Find(vertices_, node.Id())) return *vertex;
+    throw ArgumentError("HighLevelFinder internal error: no metadata for vertex " + DescribeVertex(node));
 }
 
 const HighLevelStep& HighLevelGraph::GetEdgeStep(const GraphEdge& edge) const {
-    return At(steps_, edge.id - 1);
+    if (const HighLevelStep* const step = Find(steps_, edge.id)) return *step;
+    throw ArgumentError("HighLevelFinder internal error: no metadata for edge " + DescribeEdge(edge));
+}
+
+std::string HighLevelGraph::DescribeVertex(const GraphNode& node) const {
+    const HighLevelVertex* const vertex = Find(vertices_, node.Id());
+    return vertex ? Format("Vertex({0}: {1})", node.ToString(), vertex->ToString()) : node.ToString();
+}
+
+std::string HighLevelGraph::DescribeEdge(const GraphEdge& edge) const {
+    const HighLevelStep* const step = Find(steps_, edge.id);
+    return Format("Edge({0}, {1}->{2}{3})", edge.ToString(), DescribeVertex(*edge.from), DescribeVertex(*edge.to),
+                  step ? ": " + ToText(*step) : "");
 }
 
 std::optional<float> HighLevelGraph::CostOf(const HighLevelStep& step, const GraphNode& from,

@@ -22,6 +22,10 @@ public:
 struct HighLevelVertex {
     Vector3 position;
     Ref<NavGridSurface> surface;
+    std::string_view kind;       // "StartTerminal", "GoalTerminal", or how a link's end is joined with the other: "<->"
+    Ref<NavGridSurface> joined;  // where that lies
+
+    std::string ToString() const;
 };
 
 // The two kinds of steps between them.
@@ -56,6 +60,9 @@ public:
     Graph& GetGraph() { return graph_; }
     const HighLevelVertex& GetVertex(const GraphNode& node) const;
     const HighLevelStep& GetEdgeStep(const GraphEdge& edge) const;
+    // For whoever looks for a fault.
+    std::string DescribeVertex(const GraphNode& node) const;
+    std::string DescribeEdge(const GraphEdge& edge) const;
 
     std::string GetStats() const;
 

@@ -79,6 +79,7 @@ TEST_F(ThingsTest, AGroupChangesItsLookOnlyAsAWhole) {
     EXPECT_EQ(skins.GetCurrentSkin("curtains"), "plain");
     EXPECT_TRUE(skins.ExistSkin("curtains", "plain"));
     EXPECT_FALSE(skins.ExistSkin("none", "plain")) << "there is nothing in it";
+    EXPECT_EQ(room.Find("Left")->Get<SpriteSkin>()->GetSkinsId(), (std::vector<std::string>{"dots", "plain"}));
 }
 
 TEST_F(ThingsTest, WhatIsHiddenAtFirstIsSeenWhenItPlays) {

@@ -61,6 +61,22 @@ TEST_F(RouteTest, ASurfaceWithoutAFreeCellDisturbsNobody) {
     EXPECT_EQ("21,1,0 22,2,0", Route({21, 1, 0}, {22, 2, 0}));
 }
 
+TEST_F(RouteTest, SaysWhatItsGraphIsMadeOf) {
+    HighLevelGraph graph(*home.system);
+    const Ref<NavGridSurface> hall = &home.Surface("Hall"), kitchen = &home.Surface("Kitchen");
+    GraphNode& start = graph.AddVertex({{1, 2, 0}, hall, "StartTerminal", {}});
+    GraphNode& door = graph.AddVertex({{2, 7, 0}, hall, "<->", kitchen});
+    graph.AddEdge(start, door, InteriorSurfaceEdge{hall}, std::nullopt, true);
+    EXPECT_EQ(
+        "Edge({[#1] [#2] 6}, Vertex([#1]: StartTerminal((1, 2, 0) @ Hall))->Vertex([#2]: LinkVertex(@Hall <-> "
+        "Kitchen)): InteriorSurface(Hall))",
+        graph.DescribeEdge(*start.OutgoingEdgeTo(door)));
+
+    const GraphNode stranger(3);
+    EXPECT_EQ("[#3]", graph.DescribeVertex(stranger));
+    EXPECT_THROW(graph.GetVertex(stranger), ArgumentError);
+}
+
 // Somebody asked for the way while a wardrobe still stood before the door.
 TEST(Route, ABlockedDoorOpensWithTheNextRebuild) {
     SmallHome home(R"(<IsoObject name="Wardrobe" corner="2,10,2" box="2,1,4"/>)");

@@ -103,7 +103,8 @@ const char* Options::Help() {
                      wait S, tap AT, drag AT AT S, key back, type TEXT, shot FILE,
                      and hold AT AT S, a drag that ends with drop
                    S are seconds. AT is X,Y in canvas units from the lower left of
-                   the screen (1080 wide), or the path of an object, as in Menu/Close
+                   the screen (1080 wide; a wide one is 1920 high), or the path of an
+                   object, as in Menu/Close
   --for S          end after so many seconds
   --shot FILE      save the last picture as PNG
   --headless       run without a window, as fast as the machine can. Ends after the

@@ -99,7 +99,7 @@ TEST(Wheel, IsPaidInEachWay) {
     const int stars = game.player.Stars(), credits = game.player.Credits();
     game.TapOn("WheelPopup/Panel/Free");
     game.Take();
-    EXPECT_FALSE(TestShell::Find("WheelPopup/Panel/Free")->IsActive()) << "once a day";
+    EXPECT_FALSE(TestShell::Find("WheelPopup/Panel/Free")->IsActive()) << "until the next evening";
     game.TapOn("WheelPopup/Panel/Paid/Credits");
     game.Take();
     game.TapOn("WheelPopup/Panel/Paid/Video");

@@ -94,6 +94,12 @@ TEST(CheckContent, NamesEachSlipOnce) {
         {"server/rules/orders.json", R"("later": [)",
          R"("later": [{"fromLevel": 2, "toLevel": 2, "complexity": 0, "items": "TOOLS_97", "awards": "STARS:3"},)",
          ": nobody can make TOOLS_97 by then"},
+        {"server/configs/items.json", "[",
+         R"([{"id": 12998, "family": "CLAY", "level": 1}, {"id": 12997, "family": "TOOL_BOX", "level": 99, "generatedItemsStr": "CLAY_1"},)",
+         "there is no picture sprites/items/clay_1.svg"},
+        {"server/rules/orders.json", R"("later": [)",
+         R"("later": [{"fromLevel": 2, "toLevel": 2, "complexity": 0, "items": "CLAY_1", "awards": "STARS:3"},)",
+         ": nobody can make CLAY_1 by then: it takes TOOL_BOX_99"},
         {"server/configs/fortuneWheelsConfig.json", R"("reward": ")", R"("reward": "STARS:1, )",
          ": a sector can show one award or three, not 2"},
         {"server/rules/marathons.json", R"("steps": [)",
@@ -114,6 +120,9 @@ TEST(CheckContent, NamesEachSlipOnce) {
          R"("products": [{"section": 6, "type": 55, "name": "hearthfold.piggy.bank.1", "content": "ENERGY:1", "prices": "CASH", "days": 1, "meta": "{\"namKey\": \"offer.energy.name\"}"},)",
          ": meta has no field namKey, did you mean \"nameKey\"?"},
         {"server/rules/shop.json", R"("products": [)", R"("products": [)", ": without a limit it is never for sale"},
+        {"server/rules/shop.json", R"("products": [)",
+         R"("products": [{"section": 2, "name": "clay", "content": "ENERGY:1", "prices": "STARS:0", "limit": 1},)",
+         ": a price of 0 STARS"},
         // The home and its story
         {"layouts/home/home.xml", R"(<Object template="quest_1002"/>)", "", "home.xml has no Quest_1002"},
         {"layouts/home/home.xml", R"(<Object template="quest_1004")",
@@ -143,6 +152,9 @@ TEST(CheckContent, NamesEachSlipOnce) {
         {"server/configs/screenplayActs.json", "[",
          R"([{"screenplayId": 10200, "actNumber": 901, "actType": "Sound", "subjects": "Karoline", "actParams": "Click"},)",
          "no CharPrepare of this scene names Karoline"},
+        {"server/configs/screenplayActs.json", "[",
+         R"([{"screenplayId": 10200, "actNumber": 902, "actType": "RemoveItemFrom", "actParams": "-item Karoline"},)",
+         "no CharPrepare of this scene names Karoline"},
         // What is read and seen
         {"texts/English/board.txt", "NoSpaceBesideWarning", "NoRoomBesideWarning",
          "the game asks for the text \"NoSpaceBesideWarning\", which isn't there"},
@@ -168,6 +180,15 @@ TEST(CheckContent, NamesEachSlipOnce) {
         if (at != told.npos) EXPECT_EQ(told.find(slip.told, at + 1), told.npos) << slip.told << " is told twice";
     }
     if (HasFailure()) std::fputs(told.c_str(), stderr);
+}
+
+// All that follows it in the story is in order.
+TEST(CheckContent, ARepairThatUnlocksItselfStandsAlone) {
+    std::vector<Slip> slips = {{"server/configs/quests.json", R"("unlockQuests": "1002")", R"("unlockQuests": "1001")",
+                                ": it unlocks itself"}};
+    const std::string told = WhatIsToldOf(slips);
+    EXPECT_NE(told.find(slips[0].told), told.npos);
+    EXPECT_EQ(std::ranges::count(told, '\n'), 2) << told;  // the other one says that nothing unlocks the next
 }
 
 }  // namespace

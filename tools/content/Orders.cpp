@@ -32,9 +32,31 @@ public:
         return items->second;
     }
 
+    // Of an item that isn't among them.
+    std::string WhyNot(const ItemConfigRecord& wanted, int level) const {
+        std::map<std::string, int> parts = PartsAt(level);
+        const auto isWanted = [&](int id) {
+            const ItemConfigRecord& made = *content_.Item(id);
+            return made.family == wanted.family && made.level <= wanted.level;
+        };
+        for (const ItemConfigRecord& generator : *content_.Configs().items) {
+            const int best = std::bit_width(static_cast<unsigned>(parts[generator.family]));
+            if (generator.disposable || best == 0 || best >= generator.level) continue;
+            std::vector<int> made;
+            for (const auto& [id, chance] : content_.WeightedItems(generator.generatedItemsStr)) made.push_back(id);
+            for (const int recipe : generator.benchRecipes)
+                std::ranges::copy(content_.ItemIds(content_.Recipe(recipe)->resultItemsStr), std::back_inserter(made));
+            if (std::ranges::any_of(made, isWanted))
+                return Format("it takes {0}, and what is given before makes {1}_{2} at most", generator.key,
+                              generator.family, best);
+        }
+        return "no generator for it is given before";
+    }
+
 private:
-    std::set<int> Find(int level) const {
-        std::map<std::string, int> parts;  // in pieces of the first tier
+    // By family, in pieces of the first tier.
+    std::map<std::string, int> PartsAt(int level) const {
+        std::map<std::string, int> parts;
         const auto add = [&](const ItemConfigRecord& item) { parts[item.family] += 1 << (item.level - 1); };
         for (const auto& row : content_.Rules().newPlayer.board)
             for (const std::string& text : row)
@@ -43,7 +65,11 @@ private:
         for (const LevelConfigRecord& row : *content_.Configs().levels)
             if (row.level > 1 && row.level <= level)
                 for (const int id : content_.ItemIds(row.rewards)) add(*content_.Item(id));
+        return parts;
+    }
 
+    std::set<int> Find(int level) const {
+        std::map<std::string, int> parts = PartsAt(level);
         std::set<int> items;
         const auto addChain = [&](int id) {
             for (const ItemConfigRecord* item = content_.Item(id); item && items.insert(item->id).second;)
@@ -69,7 +95,7 @@ private:
     std::map<int, std::set<int>> byLevel_;
 };
 
-void CheckOrder(Tables& tables, const Order& order, const std::set<int>& canBeMade) {
+void CheckOrder(Tables& tables, const Order& order, EndlessItems& endless, int level) {
     const TaskCell& card = InLayout<TaskCell>("task_cell");
     const std::vector<int> items = tables.content.ItemIds(order->items);
     order.Expect(!items.empty(), "it asks for nothing");
@@ -78,9 +104,9 @@ void CheckOrder(Tables& tables, const Order& order, const std::set<int>& canBeMa
     order.Expect(std::set(items.begin(), items.end()).size() == items.size(),
                  "it asks twice for the same, and would look ready as soon as there is one");
     for (const int id : items)
-        if (!canBeMade.contains(id) && tables.IsFirst("generator of " + tables.content.Item(id)->family))
+        if (!endless.At(level).contains(id) && tables.IsFirst("generator of " + tables.content.Item(id)->family))
             order.Add("nobody can make " + tables.content.Item(id)->key +
-                      " by then: no generator for it is given before");
+                      " by then: " + endless.WhyNot(*tables.content.Item(id), level));
 
     const auto awards = tables.content.Awards(order->awards);
     const std::size_t gifts = std::ranges::count(awards, AssetKind::ITEM, &GenericAwardStructure::assetKind);
@@ -146,7 +172,7 @@ void CheckOrders(Tables& tables) {
     EndlessItems endless(tables);
     const TablePlace orders = tables.In("orders");
     const auto opening = orders.Rows("opening", tables.rules.orders.opening);
-    for (const Order& order : opening) CheckOrder(tables, order, endless.At(1));
+    for (const Order& order : opening) CheckOrder(tables, order, endless, 1);
     constexpr const char* taught[] = {"TOOLS_2", "TOOLS_3"};
     for (std::size_t i = 0; i < std::size(taught); ++i)
         orders.In("opening").Expect(i < opening.size() && opening[i]->items == taught[i],
@@ -156,7 +182,7 @@ void CheckOrders(Tables& tables) {
     for (const Order& order : later) {
         order.Expect(order->fromLevel <= order->toLevel, "it is never asked for: fromLevel {0}, toLevel {1}",
                      order->fromLevel, order->toLevel);
-        CheckOrder(tables, order, endless.At(order->fromLevel));
+        CheckOrder(tables, order, endless, order->fromLevel);
     }
     CheckEachLevel(tables);
     CheckLateOrders(tables, later);

@@ -24,17 +24,17 @@ bool IsPlaceholder(const Tables& tables, const QuestConfigRecord& quest) {
     return quest.unlockQuests.empty() && quest.requiredLevel > tables.configs.levels->back().level;
 }
 
+// The quest, and all that follow it.
+void Reach(int id, const QuestTable& quests, std::set<int>& reached) {
+    if (!reached.insert(id).second) return;
+    for (const int next : quests.at(id)->UnlockQuestsId()) Reach(next, quests, reached);
+}
+
+// What the player can get to.
 std::set<int> ReachedQuests(const QuestTable& quests) {
     std::set<int> reached;
-    std::vector<int> open;
     for (const auto& [id, quest] : quests)
-        if (quest->unlockedByDefault) open.push_back(id);
-    while (!open.empty()) {
-        const int id = open.back();
-        open.pop_back();
-        if (!reached.insert(id).second) continue;
-        for (const int next : quests.at(id)->UnlockQuestsId()) open.push_back(next);
-    }
+        if (quest->unlockedByDefault) Reach(id, quests, reached);
     return reached;
 }
 
@@ -125,9 +125,11 @@ void CheckDialogs(Tables& tables) {
 
 void CheckRepairs(Tables& tables) {
     const QuestTable& quests = GameRegister::Get<ResourceManager>().Quests();
-    const std::set<int> reached = ReachedQuests(quests);
+    std::set<int> reached = ReachedQuests(quests);
     for (const Quest& quest : tables.Rows("quests", *tables.configs.quests)) {
+        quest.Expect(std::ranges::count(quests.at(quest->id)->UnlockQuestsId(), quest->id) == 0, "it unlocks itself");
         quest.Expect(reached.contains(quest->id), "no other quest unlocks it");
+        Reach(quest->id, quests, reached);  // those that follow it are no mistakes of their own
         tables.NeedText(quest, "Quest/" + std::to_string(quest->id) + ".name");
         tables.NeedText(quest, "Quest/" + std::to_string(quest->id) + ".description");
         if (!IsPlaceholder(tables, *quest)) CheckRepair(tables, quest);
@@ -139,8 +141,13 @@ void CheckRepairs(Tables& tables) {
         tables.NeedText(moment, "Diary/diary." + photo + ".description");
         tables.NeedPicture(moment, "home/diary", photo);
     }
-    CheckPeople(tables, quests);
+    if (IsStoryWhole()) CheckPeople(tables, quests);
     CheckDialogs(tables);
+}
+
+bool IsStoryWhole() {
+    const QuestTable& quests = GameRegister::Get<ResourceManager>().Quests();
+    return ReachedQuests(quests).size() == quests.size();
 }
 
 }  // namespace hearth

@@ -19,6 +19,9 @@ void CheckShop(Tables& tables);
 void CheckGifts(Tables& tables);
 void CheckParameters(Tables& tables);
 
+// Whether one repair leads to the next. If not, that is told, and nobody can say who lives in the home when.
+bool IsStoryWhole();
+
 // Of these the tables know nothing.
 void CheckTexts(Mistakes& mistakes);
 void CheckPictures(Mistakes& mistakes);

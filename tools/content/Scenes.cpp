@@ -38,7 +38,8 @@ public:
         const ScreenplayActResource row(*act);
         const std::vector<CharacterId> people = ActText::ParseCharacters(row.subjects);
         if (row.actType == ActType::CharPrepare) Bring(people);
-        Bring(ActText::ParseCharacters(ActText::GetString(row.actParams, "-item")));
+        if (row.actType == ActType::PutItemOn)
+            Bring(ActText::ParseCharacters(ActText::GetString(row.actParams, "-item")));
         for (const CharacterId who : people)
             act.Expect(present_.contains(who), "{0} isn't there: CharPrepare brings people", EnumName(who));
 
@@ -90,6 +91,7 @@ void CheckScenes(Tables& tables) {
     std::vector<Act> rows = tables.Rows("screenplayActs", *tables.configs.screenplayActs);
     ExpectOnce(rows, [](const ScreenplayActRecord& act) { return std::pair(act.screenplayId, act.actNumber); });
 
+    if (!IsStoryWhole()) return;
     std::ranges::sort(rows, {}, [](const Act& act) { return std::pair(act->screenplayId, act->actNumber); });
     const auto inhabitants = Inhabitants(tables);
     const auto play = [&](int id, int quest, bool isRepair) {

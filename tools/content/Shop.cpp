@@ -12,6 +12,7 @@
 #include "engine/record/EnumNames.h"
 #include "engine/record/JsonMembers.h"
 #include "events/screen/wheel/FortuneWheel.h"
+#include "protocol/record/TableTexts.h"
 #include "tools/content/Rules.h"
 
 namespace hearth {
@@ -21,9 +22,15 @@ namespace {
 using Payment = TableRow<PaymentConfigRecord>;
 using Product = TableRow<server::ShopProduct>;
 
+void CheckPrice(const TablePlace& place, const std::string& text, std::string_view cooldown = {}) {
+    for (const auto& [kind, amount] : ParsePrice(text, cooldown))
+        place.Expect(ParseDouble(amount) > 0., "a price of 0 {0}: what is given away costs FREE", kind);
+}
+
 void CheckPayment(Tables& tables, const Payment& payment) {
     payment.Expect(ParseEnum<BankProductType>(payment->paymentTypeKey).has_value(), "there is no paymentTypeKey {0}{1}",
                    payment->paymentTypeKey, Suggestion(payment->paymentTypeKey, EnumNames<BankProductType>()));
+    CheckPrice(payment, payment->priceString, payment->cooldown);
     if (!payment->iconName.empty()) tables.NeedPicture(payment, "ui", payment->iconName);
     if (payment->paymentTypeKey == "BUNDLE") {
         tables.NeedText(payment, payment->iconName + "Key");
@@ -92,6 +99,7 @@ void CheckShop(Tables& tables) {
         product.Expect(!product->content.empty(), "it gives nothing");
         tables.NeedLevel(product, product->fromLevel);
         product.Expect(product->limit > 0, "without a limit it is never for sale");
+        CheckPrice(product, product->prices);
         if (product->section != CatalogSectionId::Offers) continue;
         product.Expect(product->days > 0 || product->pauseDays == 0,
                        "it has pauseDays, and without days it stays for ever");
@@ -99,6 +107,9 @@ void CheckShop(Tables& tables) {
         CheckMeta(tables, product, product->meta);
     }
     CheckMeta(tables, tables.In("shop.instantOffer.meta"), shop.instantOffer.meta);
+    CheckPrice(tables.In("shop.instantOffer.prices"), shop.instantOffer.prices);
+    tables.In("shop.flashSale.refreshPrice")
+        .Expect(shop.flashSale.refreshPrice > 0, "a price of 0: everybody would look until the best is there");
     CheckDailyTasks(tables, products);
     for (const auto& [id, chance] : content.WeightedItems(shop.flashSale.items))
         tables.In("shop.flashSale.items")

@@ -100,6 +100,13 @@ TEST(CheckContent, NamesEachSlipOnce) {
         {"server/rules/orders.json", R"("later": [)",
          R"("later": [{"fromLevel": 2, "toLevel": 2, "complexity": 0, "items": "CLAY_1", "awards": "STARS:3"},)",
          ": nobody can make CLAY_1 by then: it takes TOOL_BOX_99"},
+        {"server/configs/items.json", "[",
+         R"([{"id": 3998, "family": "CLAY_BOX", "level": 1, "guaranteedItemsStr": "EXP_1", "disposable": true},)",
+         ": whoever is at level"},
+        {"server/rules/orders.json", R"("later": [)",
+         R"("later": [{"fromLevel": 2, "toLevel": 2, "complexity": 0, "items": "TOOLS_2", "awards": "STARS:3, EXP_1"},)"
+         R"( {"fromLevel": 2, "toLevel": 999, "complexity": 0, "items": "TOOLS_3", "awards": "STARS:3, EXP_1, CLAY_BOX_1"},)",
+         ": whoever is at level"},
         {"server/configs/fortuneWheelsConfig.json", R"("reward": ")", R"("reward": "STARS:1, )",
          ": a sector can show one award or three, not 2"},
         {"server/rules/marathons.json", R"("steps": [)",

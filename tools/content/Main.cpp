@@ -37,7 +37,7 @@ void CheckTables(Mistakes& mistakes) {
     Tables tables;
     ReadAsTheGame(tables.configs, mistakes);
     for (const auto check : {CheckItems, CheckOrders, CheckRepairs, CheckActs, CheckScenes, CheckEvents, CheckShop,
-                             CheckGifts, CheckParameters})
+                             CheckGifts, CheckLastLevel, CheckParameters})
         Run(check, tables, mistakes);
     const server::TablePlaces places(ContentFolder() / "server");
     for (const server::Slip& slip : tables.slips) Add(places.Mistake(slip.place, slip.what), mistakes);

@@ -17,6 +17,7 @@ void CheckScenes(Tables& tables);
 void CheckEvents(Tables& tables);
 void CheckShop(Tables& tables);
 void CheckGifts(Tables& tables);
+void CheckLastLevel(Tables& tables);
 void CheckParameters(Tables& tables);
 
 // Whether one repair leads to the next. If not, that is told, and nobody can say who lives in the home when.

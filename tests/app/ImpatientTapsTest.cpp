@@ -30,6 +30,12 @@ struct HastyGame : WholeGame {
         engine.RunFor(apart, Frame);
         QuickTap(second);
     }
+    void GoOnTapping(Vector2 place) {
+        for (int taps = 0; taps < 4; ++taps) {
+            engine.RunFor(0.3, Frame);
+            QuickTap(place);
+        }
+    }
     std::string OpenWindows() const {
         std::string open;
         for (const Ref<IPopupWindow>& window : Hud::Get().Object().GetAllBelow<IPopupWindow>()) {
@@ -85,6 +91,7 @@ TEST(ImpatientTaps, OpenOneWindowAndBuyNothing) {
                     SCOPED_TRACE(Format("{0}, and {1} s later {2}", first, apart, second));
                     const int credits = player.Credits(), stars = player.Stars();
                     game.TapTwice(place, otherPlace, apart);
+                    if (first == second) game.GoOnTapping(place);
                     game.Run(1);
                     const std::string open = game.OpenWindows();
                     const bool isBoardSeen = open.find("MergeMenu") != open.npos;

@@ -19,9 +19,9 @@ struct PointerEvent {
     bool isDragging = false;
     // The finger was not lifted here: the object was switched off, or something else began to be dragged.
     bool isCancelled = false;
-    // It was meant for something else, which was there until just now: a second tap, soon after the first, on what took
+    // It was meant for something else, which was there until just now: one more tap, soon after the last, on what took
     // the place of the tapped one in between, or a tap on a window that nobody can have seen yet. Buttons ignore it, so
-    // that a double tap on "Unlock" sells nothing.
+    // that whoever goes on tapping on "Unlock" pays and sells nothing.
     bool isMistaken = false;
     float lines = 0;  // of the mouse wheel, up is positive
 };

@@ -162,6 +162,7 @@ void Pointers::Press(Finger& finger) {
     finger.awaitsClick = HandlerOf<IPointerClick>(finger.under);
     finger.target = TargetAt(finger.place);
     finger.isMistaken = IsMistaken(finger);
+    Prolong(finger);
     finger.dragged = HandlerOf<IBeginDrag, IDrag, IEndDrag>(finger.under);
     const Ref<SceneObject> down = HandlerOf<IPointerDown>(finger.under);
     Send(finger.dragged, &IDragExpected::OnDragExpected, EventOf(finger));
@@ -188,20 +189,27 @@ void Pointers::Move(Finger& finger) {
     Send(finger.dragged, &IDrag::OnDrag, drag);
 }
 
+bool Pointers::GoesOnTapping(const Finger& finger) const {
+    constexpr float Near = 60;
+    return lastTap_ && (finger.place - lastTap_->place).Length() <= Near && Clock::Get().RealTime() < lastTap_->until;
+}
+
+void Pointers::Prolong(const Finger& finger) {
+    if (!GoesOnTapping(finger)) return;
+    lastTap_->until = std::min(Clock::Get().RealTime() + MistakenFor, lastTap_->time + MistakenAtMost);
+}
+
 // The next of a row, which has the same name, is no surprise; nor is a neighbour that was there all the time.
 bool Pointers::IsMistaken(const Finger& finger) const {
-    constexpr float Near = 60;
     if (!finger.target) return false;
-    const bool isSecondTap = lastTap_ && (finger.place - lastTap_->place).Length() <= Near &&
-                             Clock::Get().RealTime() < lastTap_->time + MistakenFor;
-    if (!isSecondTap) return IsNews(*finger.target);
+    if (!GoesOnTapping(finger)) return IsNews(*finger.target);
     if (finger.target->Name() == lastTap_->name) return false;
     return !lastTap_->target || TargetAt(lastTap_->place) != lastTap_->target;
 }
 
 void Pointers::ForgiveHaste(SceneObject& moving) {
     const double now = Clock::Get().RealTime();
-    std::erase_if(news_, [now](const News& news) { return !news.moving || now >= news.since + MistakenFor; });
+    std::erase_if(news_, [now](const News& news) { return !news.moving || now >= news.since + MistakenAtMost; });
     news_.push_back({&moving, now});
 }
 
@@ -210,8 +218,8 @@ bool Pointers::IsNews(const SceneObject& thing, double since) const {
     const double now = Clock::Get().RealTime();
     const Ref<Button> button = thing.Get<Button>();
     return std::ranges::any_of(news_, [&](const News& news) {
-        const bool isInHaste = !(button && button->isWayOut) && lastTap_ && lastTap_->time <= news.since &&
-                               now < lastTap_->time + MistakenFor;
+        const bool isInHaste =
+            !(button && button->isWayOut) && lastTap_ && lastTap_->time <= news.since && now < lastTap_->until;
         return news.since >= since && (isInHaste || now < news.since + SeenAfter) && news.moving &&
                IsWithin(&thing, *news.moving);
     });
@@ -223,6 +231,7 @@ bool Pointers::CanTap(const SceneObject& thing) const {
 
 void Pointers::Release(Finger& finger) {
     if (!finger.isDown) return;
+    Prolong(finger);
     // Another finger may have opened a window since, or closed the one that this one is on.
     finger.isMistaken = finger.isMistaken || (finger.target && IsNews(*finger.target, finger.pressTime));
     const bool isOverPressed = finger.awaitsClick && HandlerOf<IPointerClick>(finger.under) == finger.awaitsClick;
@@ -231,7 +240,8 @@ void Pointers::Release(Finger& finger) {
     const Ref<SceneObject> clicked = std::exchange(finger.awaitsClick, nullptr);
     if (isOverPressed && clicked) {
         if (const Ref<SceneObject>& target = finger.target; target && !finger.isMistaken)
-            lastTap_ = {target, target->Name(), finger.place, Clock::Get().RealTime()};
+            lastTap_ = {target, target->Name(), finger.place, Clock::Get().RealTime(),
+                        Clock::Get().RealTime() + MistakenFor};
         Send(clicked, &IPointerClick::OnPointerClick, EventOf(finger));
     }
     if (finger.isDragging && finger.dragged) {

@@ -13,8 +13,9 @@ class Graphic;
 // Turns what the fingers do into the events of PointerEvents.h. Each finger has a press and a drag of its own.
 class Pointers {
 public:
-    static constexpr float DragBeginsAt = 10;   // pixels
-    static constexpr double MistakenFor = 0.5;  // seconds
+    static constexpr float DragBeginsAt = 10;  // pixels
+    // So many seconds after a tap another one at its place is taken for its repetition; but a row of them ends.
+    static constexpr double MistakenFor = 0.5, MistakenAtMost = 2;
 
     Pointers();
     static Pointers& Get();
@@ -55,6 +56,8 @@ private:
     void Release(Finger& finger);
     void CancelPress(Finger& finger);
     void CancelDrag(Finger& finger);
+    bool GoesOnTapping(const Finger& finger) const;
+    void Prolong(const Finger& finger);
     bool IsMistaken(const Finger& finger) const;
     bool IsNews(const SceneObject& thing, double since = 0) const;
     PointerEvent EventOf(const Finger& finger) const;
@@ -65,6 +68,7 @@ private:
         std::string name;
         Vector2 place;
         double time;
+        double until;  // whoever taps there before that goes on tapping
     };
 
     struct News {

@@ -136,6 +136,29 @@ TEST(InfoPanel, NobodySellsWhatTheyWantedToHurryUp) {
     }
 }
 
+// "Unlock" gives way to a price, and that, once it is paid, to a sale.
+TEST(InfoPanel, WhoeverGoesOnTappingNeitherPaysNorSells) {
+    for (const bool isBeingUnlocked : {false, true}) {
+        InfoGame game("TOOLS_1");
+        std::vector<ItemConfigRecord> kinds = Kinds();
+        kinds[2].sellPrice = isBeingUnlocked ? 9 : 0;
+        GameRegister::Get<ResourceManager>().RegisterItems(kinds);
+        SampleBoard::Fill(game.player.mergeGrid, "CHEST_1");
+        if (isBeingUnlocked) game.recharge.StartUnlock(game.Item(0).uid);
+        game.TapCell(0);
+        game.Run(1);
+        const RectTransform& button = game.Find(isBeingUnlocked ? "SpeedUp" : "Unlock")->Rect();
+        const Vector2 place = button.ToWorld({button.LocalBox().Max().x - 5, 0});
+        const int credits = game.player.Credits();
+        for (int taps = 0; taps < 3; ++taps) {
+            game.Tap(place);
+            game.engine.RunFor(0.26, 0.02);
+        }
+        EXPECT_EQ(credits - game.player.Credits(), isBeingUnlocked ? kinds[2].speedUpPrice : 0);
+        EXPECT_EQ(game.window.PendingSellIx(), -1);
+    }
+}
+
 TEST(InfoPanel, SaysWhatASecondTapTakes) {
     InfoGame game("COINS_2 #COINS_2 TOOLS_1");
     std::string said;

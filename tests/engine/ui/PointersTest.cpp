@@ -179,6 +179,42 @@ TEST_F(PointersTest, WhatTakesTheFingersPlaceIgnoresTheSecondTap) {
     EXPECT_EQ(sold, 2);
 }
 
+// Three taps on "Unlock", or as many as it takes until somebody looks.
+TEST_F(PointersTest, WhoeverGoesOnTappingMeansWhatWasThere) {
+    SceneObject& unlock = test.Box("Unlock", *test.canvas, {0, 0}, {200, 100});
+    SceneObject& pay = test.Box("Pay", *test.canvas, {0, 0}, {200, 100});
+    int paid = 0;
+    unlock.Add<Button>().Clicked.Add([&] { unlock.SetActive(false); });
+    pay.Add<Button>().Clicked.Add([&] { ++paid; });
+    const struct {
+        double pause, pressed;
+        int ignored;
+        const char* why;
+    } cases[] = {{0.3, 0.02, 6, "but not for ever"},
+                 {0.3, 0.3, 3, "a slow finger"},
+                 {0.1, 0.02, 16, "a quick one"},
+                 {0.52, 0.02, 0, "one that has looked"}};
+    for (const auto& [pause, pressed, ignored, why] : cases) {
+        for (const bool isFreeMeanwhile : {false, true}) {
+            SCOPED_TRACE(Format("{0}, with nothing there at first: {1}", why, isFreeMeanwhile));
+            unlock.SetActive(true);
+            pay.SetActive(false);
+            test.engine.RunFor(3, 0.02);
+            test.Tap(middle);
+            paid = 0;
+            int taps = 0;
+            for (; paid == 0 && taps < 30; ++taps) {
+                test.engine.RunFor(pause - 0.02, 0.02);
+                pay.SetActive(!isFreeMeanwhile || taps > 0);
+                test.Press(middle);
+                test.engine.RunFor(pressed - 0.02, 0.02);
+                test.Release(middle);
+            }
+            EXPECT_EQ(taps - 1, isFreeMeanwhile ? std::max(ignored, 1) : ignored);
+        }
+    }
+}
+
 // The shop opens, and the finger is on its way to something else already.
 TEST_F(PointersTest, WhatComesOverTheScreenIsTappedOnceItWasSeen) {
     SceneObject& window = test.Box("Window", *test.canvas, {0, 0}, {1000, 1000});

@@ -1,12 +1,14 @@
 #include "engine/ui/Input.h"
 
 #include <algorithm>
+#include <utility>
 
+#include "engine/base/Clock.h"
 #include "engine/frame/Engine.h"
 
 namespace hearth {
 
-Input::Input() {
+Input::Input() : lookedAt_(Clock::Get().RealTime()) {
     Engine::Get().At(Phase::Input, [this] { BeginFrame(); });
 }
 
@@ -44,6 +46,13 @@ void Input::BeginFrame() {
     using Kind = PointerEvent::Kind;
     events_.clear();
     wasPressed_ = wasReleased_ = false;
+
+    // What is new came since the last look. On a slow machine that was long ago, and nobody says when it came.
+    constexpr double LongestDelay = 0.1;
+    const double now = Clock::Get().RealTime();
+    const double time = std::min(now, std::exchange(lookedAt_, now) + LongestDelay);
+    for (PointerEvent& event : waiting_)
+        if (event.time == 0) event.time = time;
 
     // A finger that was pressed or released has had its turn: all that it did after that waits for the next frame.
     const auto hadItsTurn = [this](int finger) {

@@ -42,6 +42,7 @@ public:
         int finger;
         Vector2 place;
         float lines = 0;
+        double time = 0;  // of Clock::RealTime, when it was made; it may have waited since
     };
     const std::vector<PointerEvent>& PointerEvents() const { return events_; }
     const std::vector<Key>& Keys() const { return keys_; }
@@ -53,6 +54,7 @@ private:
     std::deque<PointerEvent> waiting_;
     std::vector<Key> waitingKeys_;
     std::string waitingText_;
+    double lookedAt_;  // the last time
 
     std::vector<PointerEvent> events_;
     std::vector<Key> keys_;

@@ -16,6 +16,8 @@ namespace hearth {
 
 namespace {
 
+constexpr double SeenAfter = 0.25;  // seconds after the picture
+
 template <class... Interfaces>
 bool Handles(const SceneObject& object) {
     return std::any_of(object.Components().begin(), object.Components().end(), [](const auto& component) {
@@ -59,6 +61,7 @@ bool IsWithin(const SceneObject* object, const SceneObject& whole) {
 Pointers::Pointers() {
     Input::Get();
     Engine::Get().At(Phase::Pointer, [this] { Run(); });
+    Engine::Get().At(Phase::EndOfFrame, [this] { OnPictureSeen(); });
     Scene::Get().SwitchedOff.Add([this](SceneObject& object) { OnSwitchedOff(object); });
 }
 
@@ -89,6 +92,7 @@ void Pointers::Run() {
         if (isPassing) continue;
         Finger& finger = Find(event.finger);
         finger.wasHeard = true;
+        finger.time = event.time;
         Look(finger, event.kind == Kind::Cancel ? finger.place : event.place);
         if (event.finger == input.PrimaryFinger()) isOverInterface_ = static_cast<bool>(finger.under);
         switch (event.kind) {
@@ -156,7 +160,7 @@ void Pointers::Press(Finger& finger) {
     finger.isDown = true;
     finger.hasPressedInterface = static_cast<bool>(finger.under);
     finger.pressPlace = finger.place;
-    finger.pressTime = Clock::Get().RealTime();
+    finger.pressFrame = Clock::Get().Frame();
     finger.pressed = finger.under;
     finger.awaitsUp = HandlerOf<IPointerUp>(finger.under);
     finger.awaitsClick = HandlerOf<IPointerClick>(finger.under);
@@ -191,57 +195,69 @@ void Pointers::Move(Finger& finger) {
 
 bool Pointers::GoesOnTapping(const Finger& finger) const {
     constexpr float Near = 60;
-    return lastTap_ && (finger.place - lastTap_->place).Length() <= Near && Clock::Get().RealTime() < lastTap_->until;
+    return lastTap_ && (finger.place - lastTap_->place).Length() <= Near && finger.time < lastTap_->until;
 }
 
 void Pointers::Prolong(const Finger& finger) {
     if (!GoesOnTapping(finger)) return;
-    lastTap_->until = std::min(Clock::Get().RealTime() + MistakenFor, lastTap_->time + MistakenAtMost);
+    const double until = std::min(finger.time + MistakenFor, lastTap_->time + MistakenAtMost);
+    lastTap_->until = std::max(lastTap_->until, until);
 }
 
 // The next of a row, which has the same name, is no surprise; nor is a neighbour that was there all the time.
 bool Pointers::IsMistaken(const Finger& finger) const {
     if (!finger.target) return false;
-    if (!GoesOnTapping(finger)) return IsNews(*finger.target);
+    if (!GoesOnTapping(finger)) return IsNews(*finger.target, finger.time);
     if (finger.target->Name() == lastTap_->name) return false;
     return !lastTap_->target || TargetAt(lastTap_->place) != lastTap_->target;
 }
 
+// Of a thing the last news is enough. It stays: on a slow machine a tap may wait long for its turn.
 void Pointers::ForgiveHaste(SceneObject& moving) {
-    const double now = Clock::Get().RealTime();
-    std::erase_if(news_, [now](const News& news) { return !news.moving || now >= news.since + MistakenAtMost; });
-    news_.push_back({&moving, now});
+    std::erase_if(news_, [&](const News& news) { return !news.moving || news.moving == &moving; });
+    news_.push_back({&moving, Clock::Get().Frame(), Clock::Get().RealTime()});
 }
 
-bool Pointers::IsNews(const SceneObject& thing, double since) const {
-    constexpr double SeenAfter = 0.25;  // seconds
+void Pointers::OnPictureSeen() {
     const double now = Clock::Get().RealTime();
+    const int frame = Clock::Get().Frame();
+    for (News& news : news_)
+        if (news.frame == frame) news.seenAt = now;
+    if (lastTap_ && lastTap_->frame == frame) lastTap_->until = std::max(lastTap_->until, now + SeenAfter);
+}
+
+bool Pointers::IsNews(const SceneObject& thing, double time, int sinceFrame) const {
     const Ref<Button> button = thing.Get<Button>();
+    const bool isInHaste = !(button && button->isWayOut) && lastTap_ && time < lastTap_->until;
     return std::ranges::any_of(news_, [&](const News& news) {
-        const bool isInHaste =
-            !(button && button->isWayOut) && lastTap_ && lastTap_->time <= news.since && now < lastTap_->until;
-        return news.since >= since && (isInHaste || now < news.since + SeenAfter) && news.moving &&
+        return news.frame >= sinceFrame &&
+               (time < news.seenAt + SeenAfter || (isInHaste && lastTap_->frame <= news.frame)) && news.moving &&
                IsWithin(&thing, *news.moving);
     });
 }
 
 bool Pointers::CanTap(const SceneObject& thing) const {
-    return TargetAt(thing.Rect().ToWorld(thing.Rect().LocalBox().Center())).Get() == &thing && !IsNews(thing);
+    return TargetAt(thing.Rect().ToWorld(thing.Rect().LocalBox().Center())).Get() == &thing &&
+           !IsNews(thing, Clock::Get().RealTime());
 }
 
 void Pointers::Release(Finger& finger) {
     if (!finger.isDown) return;
     Prolong(finger);
     // Another finger may have opened a window since, or closed the one that this one is on.
-    finger.isMistaken = finger.isMistaken || (finger.target && IsNews(*finger.target, finger.pressTime));
+    finger.isMistaken = finger.isMistaken || (finger.target && IsNews(*finger.target, finger.time, finger.pressFrame));
     const bool isOverPressed = finger.awaitsClick && HandlerOf<IPointerClick>(finger.under) == finger.awaitsClick;
     Send(std::exchange(finger.awaitsUp, nullptr), &IPointerUp::OnPointerUp, EventOf(finger));
     // Whoever was switched off by now awaits nothing any more.
     const Ref<SceneObject> clicked = std::exchange(finger.awaitsClick, nullptr);
     if (isOverPressed && clicked) {
         if (const Ref<SceneObject>& target = finger.target; target && !finger.isMistaken)
-            lastTap_ = {target, target->Name(), finger.place, Clock::Get().RealTime(),
-                        Clock::Get().RealTime() + MistakenFor};
+            lastTap_ = Tap{.target = target,
+                           .name = target->Name(),
+                           .place = finger.place,
+                           .frame = Clock::Get().Frame(),
+                           .time = finger.time,
+                           .until = finger.time + MistakenFor};
         Send(clicked, &IPointerClick::OnPointerClick, EventOf(finger));
     }
     if (finger.isDragging && finger.dragged) {

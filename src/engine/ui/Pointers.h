@@ -27,7 +27,8 @@ public:
     bool HasPressedInterface(int finger) const;
 
     // It comes over the screen now, changes by itself, or begins to leave. Whoever taps on it before that can be seen,
-    // or goes on tapping as before, means what was there: such a tap does nothing.
+    // or goes on tapping as before, means what was there: such a tap does nothing. On a slow machine, too: what counts
+    // is when the picture came and when the tap was made, not when their turn was.
     void ForgiveHaste(SceneObject& moving);
     // Whether a tap on its middle would act.
     bool CanTap(const SceneObject& thing) const;
@@ -42,13 +43,15 @@ private:
         bool wasHeard = false;  // in this frame
         bool isDown = false, isDragging = false, hasPressedInterface = false, isMistaken = false;
         Vector2 pressPlace, lastDragPlace;
-        double pressTime = 0;
+        int pressFrame = 0;
+        double time = 0;  // when it did what is heard of now
         Ref<SceneObject> pressed;
         Ref<SceneObject> awaitsUp, awaitsClick, dragged;
         Ref<SceneObject> target;  // what the tap is meant for, if the finger is lifted there
     };
 
     void Run();
+    void OnPictureSeen();
     Finger& Find(int id);
     void Look(Finger& finger, Vector2 place);
     void Press(Finger& finger);
@@ -59,7 +62,8 @@ private:
     bool GoesOnTapping(const Finger& finger) const;
     void Prolong(const Finger& finger);
     bool IsMistaken(const Finger& finger) const;
-    bool IsNews(const SceneObject& thing, double since = 0) const;
+    // For a tap that was made at this time. `sinceFrame` leaves out what was there before.
+    bool IsNews(const SceneObject& thing, double time, int sinceFrame = 0) const;
     PointerEvent EventOf(const Finger& finger) const;
     void OnSwitchedOff(SceneObject& object);
 
@@ -67,13 +71,15 @@ private:
         Ref<SceneObject> target;
         std::string name;
         Vector2 place;
+        int frame;
         double time;
         double until;  // whoever taps there before that goes on tapping
     };
 
     struct News {
         Ref<SceneObject> moving;
-        double since;
+        int frame;
+        double seenAt;
     };
 
     std::vector<Finger> fingers_;

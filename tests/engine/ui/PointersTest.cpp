@@ -253,6 +253,47 @@ TEST_F(PointersTest, WhatComesOverTheScreenIsTappedOnceItWasSeen) {
     }
 }
 
+// Its work takes long, and only then comes the picture. It hears of taps between two frames.
+TEST_F(PointersTest, OnASlowMachineAWindowIsTappedOnceItWasSeen) {
+    const Vector2 shop{540, 160};
+    SceneObject& window = test.Box("Window", *test.canvas, {0, 0}, {1000, 1800});
+    int bought = 0;
+    test.Box("Shop", *test.canvas, {0, -800}, {200, 100}).Add<Button>().Clicked.Add([&] {
+        window.SetActive(true);
+        Pointers::Get().ForgiveHaste(window);
+    });
+    window.SetLastSibling();
+    for (const float y : {0.0f, -800.0f})
+        test.Box("Buy", window, {0, y}, {200, 100}).Add<Button>().Clicked.Add([&] { ++bought; });
+    double length = 0;
+    test.engine.At(Phase::Layout, [&] { Clock::Get().Advance(length); });
+    const auto tap = [&](Vector2 place) {
+        Input::Get().PressPointer(0, place);
+        Input::Get().ReleasePointer(0, place);
+    };
+    const auto runUntil = [&](double time) {
+        while (Clock::Get().RealTime() < time - 1e-3) test.engine.RunFrame();
+    };
+    for (const double frame : {0.02, 0.1, 0.2, 0.3, 0.5}) {
+        for (const double after : {-0.1, 0.0, 0.1, 0.2, 0.5 + frame}) {
+            for (const Vector2 place : {middle, shop}) {
+                SCOPED_TRACE(Format("{0} s a frame, {1} s after the picture, at {2}", frame, after, place.y));
+                length = frame;
+                window.SetActive(false);
+                runUntil(Clock::Get().RealTime() + 3);
+                bought = 0;
+                const double start = Clock::Get().RealTime();
+                tap(shop);
+                runUntil(start + 2 * frame + after);  // it opens as the finger is lifted: in the second frame
+                tap(place);
+                runUntil(Clock::Get().RealTime() + 2);
+                EXPECT_TRUE(window.IsActive());
+                EXPECT_EQ(bought, after > 0.25);
+            }
+        }
+    }
+}
+
 // A window goes while a finger is on its button: by the back key, or since another finger has closed it.
 TEST_F(PointersTest, WhatBeginsToLeaveUnderTheFingerIsNotTapped) {
     int taps = 0;

@@ -49,6 +49,7 @@ void MergeMenu::OnSlotClick(int ix) {
     tapHintEffect->SetActive(false);
     TasksPanel->metaCell->GiveWay();
     if (selectedSlot_ == slot) {
+        InfoPanel->ExpectChange();
         UseItem(ix);
     } else {
         if (selectedSlot_) selectedSlot_->SetSelected(false);

@@ -159,6 +159,20 @@ TEST(InfoPanel, WhoeverGoesOnTappingNeitherPaysNorSells) {
     }
 }
 
+// Whoever has just taken the last thing out knows what comes now.
+TEST(InfoPanel, AnEmptyGeneratorCanBeHurriedUpAtOnce) {
+    InfoGame game("TOOL_BOX_4");
+    game.TapCell(0);
+    game.Run(1);
+    game.Item(0).storedItems = 1;
+    game.TapCell(0);
+    ASSERT_EQ(game.Item(0).storedItems, 0);
+    game.Run(0.1);
+    const int credits = game.player.Credits();
+    game.TapOn("SpeedUp");
+    EXPECT_LT(game.player.Credits(), credits);
+}
+
 TEST(InfoPanel, SaysWhatASecondTapTakes) {
     InfoGame game("COINS_2 #COINS_2 TOOLS_1");
     std::string said;

@@ -233,7 +233,7 @@ void InfoPanel::ShowButtons(std::initializer_list<Ref<CommonButton>> fixed, cons
         button->Object().SetParent(&container);
         button->GetTransform().SetLocalPosition({});
     }
-    // They have changed by themselves, perhaps as a finger came down.
+    // They have changed by themselves, or under the tap on one of them: perhaps a finger is on its way.
     if (isSameItem) Pointers::Get().ForgiveHaste(container);
     placedButtons_ = std::move(shown);
 }

@@ -53,6 +53,8 @@ public:
     void Init();
     // Shows what is selected now, or hides.
     void UpdateHeader();
+    // The player taps on the thing itself: what that does to its buttons is no surprise.
+    void ExpectChange() { placedFor_ = -1; }
 
     void OnSellClick();
     void OnSpeedUpClick();

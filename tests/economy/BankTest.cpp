@@ -487,6 +487,32 @@ TEST(BankTest, ATapAtTheEndOfASaleBuysNothingElse) {
     EXPECT_LT(game.player.Credits(), credits) << "it could be read by then";
 }
 
+// Each minute the open shop is made anew, and with it what lies under the finger. But a palm may rest on the screen.
+TEST(BankTest, ATapOnAPriceOutlivesTheMinute) {
+    for (const bool isPalm : {false, true}) {
+        ShopShell game;
+        game.TapOn("BottomPanel/Row/Shop");
+        game.Run(1);
+        const Ref<SceneObject> cell = game.Find("Crystals/Cells/diamonds_cell");
+        int taps = 0;
+        cell->Get<Button>()->Clicked.Add([&] { ++taps; });
+        const Vector2 place = cell->Rect().ToWorld(cell->Rect().LocalBox().Center());
+        const auto sale = [&] { return game.TextOf("Crystals/Cells/diamonds_cell/Sale"); };
+        game.Run(57);
+        game.player.offerPayments["hearthfold.discount.currency.credits.1"] = 1;  // it hasn't heard of that
+        const std::string before = sale();
+        if (isPalm) game.Press({540, 1000}, 1);
+        game.Press(place);
+        game.Run(4);
+        EXPECT_EQ(sale(), before);
+        if (isPalm) game.Run(5);
+        game.Release(place);
+        game.Run(0.1);
+        EXPECT_EQ(taps, !isPalm);
+        EXPECT_NE(sale(), before);
+    }
+}
+
 // The first pack gives more until it was bought, and the shop says how much.
 TEST(BankTest, TheFirstPurchaseGivesMore) {
     ShopShell game;

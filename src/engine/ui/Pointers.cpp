@@ -80,6 +80,10 @@ bool Pointers::HasPressedInterface(int id) const {
     return std::ranges::any_of(fingers_, [id](const Finger& f) { return f.id == id && f.hasPressedInterface; });
 }
 
+bool Pointers::IsInterfacePressed() const {
+    return std::ranges::any_of(fingers_, &Finger::hasPressedInterface);
+}
+
 void Pointers::Run() {
     const Input& input = Input::Get();
     const std::vector<Input::PointerEvent>& events = input.PointerEvents();

@@ -25,6 +25,7 @@ public:
     bool IsOverInterface() const { return isOverInterface_; }
     // Whether a finger that is down was put there onto the interface.
     bool HasPressedInterface(int finger) const;
+    bool IsInterfacePressed() const;  // by any finger
 
     // It comes over the screen now, changes by itself, or begins to leave. Whoever taps on it before that can be seen,
     // or goes on tapping as before, means what was there: such a tap does nothing. On a slow machine, too: what counts

@@ -29,8 +29,8 @@ HEARTHFOLD_COMPONENT(BankMenu);
 
 namespace {
 
-constexpr float RefreshInterval = 60;  // seconds
-constexpr float RoomAbove = 75;        // of a section that was scrolled to
+constexpr float RefreshInterval = 60, LongestTap = 5;  // seconds
+constexpr float RoomAbove = 75;                        // of a section that was scrolled to
 
 }  // namespace
 
@@ -177,7 +177,9 @@ void BankMenu::Rebuild() {
 
 void BankMenu::OnFrame() {
     untilRefresh_ -= static_cast<float>(Clock::Get().Step());
-    if (untilRefresh_ > 0) return;
+    // All cells are made anew, and a tap on one of them would be lost.
+    const bool isTapped = untilRefresh_ > -LongestTap && Pointers::Get().IsInterfacePressed();
+    if (untilRefresh_ > 0 || isTapped) return;
     untilRefresh_ = RefreshInterval;
     Refresh();
 }

@@ -65,6 +65,17 @@ TEST(Drag, EndsWithNothingInTheAir) {
              s.Drag(s.PlaceInStrip(0), {540, 1900});
          },
          "TOOLS_1", "-", 0, 4},
+        {"out of the inventory, from which it has just gone",
+         [](BoardShell& s) {
+             SampleBoard::Fill(s.player.inventory, "PAINT_1 PAINT_2");
+             s.window.InventoryPanel->Rebuild();
+             s.Run(0.1);
+             s.Lift(s.PlaceInStrip(0), s.PlaceOf(4));
+             s.player.inventory[0] = nullptr;
+             s.Move(s.PlaceInStrip(1));
+             s.Release(s.PlaceInStrip(1));
+         },
+         "TOOLS_1", "-", 0, 4},
         {"the board closes under it",
          [](BoardShell& s) {
              s.Lift(s.PlaceOf(0), s.PlaceOf(4));

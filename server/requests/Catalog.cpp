@@ -138,18 +138,17 @@ void AddFlashSale(Session& session, CatalogSectionStructure& section) {
 }
 
 void AddInstantOffer(Session& session, CatalogSectionStructure& section) {
-    const ShopState& shop = session.account.shop;
-    if (session.now >= shop.instantOfferEnds) return;
+    const int until = session.account.shop.instantOfferEnds;
     const InstantOffer& rules = session.content.Rules().shop.instantOffer;
-    section.products.push_back(ProductFrom(session,
-                                           {.section = CatalogSectionId::Offers,
-                                            .type = ProductType::Offer,
-                                            .name = "instant.energy",
-                                            .content = rules.content,
-                                            .prices = rules.prices,
-                                            .limit = 1,
-                                            .meta = rules.meta},
-                                           shop.instantOfferEnds));
+    const ShopProduct offer{.section = CatalogSectionId::Offers,
+                            .type = ProductType::Offer,
+                            .name = "instant.energy",
+                            .content = rules.content,
+                            .prices = rules.prices,
+                            .limit = 1,
+                            .meta = rules.meta};
+    if (session.now < until && BoughtToday(session, offer) < offer.limit)
+        section.products.push_back(ProductFrom(session, offer, until));
 }
 
 void SendCatalog(Session&, const ProductsCatalogRequest&, ProductsCatalogResponse&) {}

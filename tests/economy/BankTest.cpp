@@ -283,6 +283,31 @@ TEST(BankTest, NobodyWatchesAVideoForWhatWasGivenWithALostAnswer) {
     EXPECT_EQ(cells.ActiveObjects().size(), 1u);
 }
 
+// Whoever runs out of energy is offered some more as the window closes.
+TEST(BankTest, TheOfferAfterTheLastEnergyIsSoldOnceInHalfADay) {
+    OnlineGame game;
+    GameSettings::WelcomeOfferMinLevel = 1;
+    const auto isOffered = [&] {
+        game.player.AddEnergy(-game.player.Energy());
+        game.sync.RecordAction({.action = MergeActionType::DropFromFactory});
+        GameRegister::Get<ShopScreens>().ShowNotEnough(AssetKind::ENERGY);
+        game.Run(1);
+        game.Back();
+        game.Run(2);
+        return Windows::IsOpen<InstantOfferPopup>();
+    };
+    for (const char* const when : {"the first time", "the next day"}) {
+        SCOPED_TRACE(when);
+        ASSERT_TRUE(isOffered());
+        game.TapOn("InstantOfferPopup/Panel/Card");
+        game.Run(5);
+        EXPECT_GE(game.player.Energy(), 60);
+        EXPECT_FALSE(isOffered()) << "it would be refused";
+        EXPECT_FALSE(Windows::IsAnyOpen());
+        Clock::Get().Advance(86400);
+    }
+}
+
 TEST(BankTest, WhatWasPlayedOnAnotherDeviceIsSeenAfterAPurchase) {
     OnlineGame game;
     const PlatformCredentials& credentials = GameRegister::Get<PlatformServices>().Credentials();

@@ -374,14 +374,23 @@ TEST_F(PurchaseTest, SalesAreRenewedInTimeAndForAPrice) {
     EXPECT_TRUE(Buy("flash.sale.refresh.ADVERTISING", AssetKind::ADVERTISING, video).IsOk());
     now += 6 * 3600;
     EXPECT_NE(sale(), second);
+}
 
+TEST_F(PurchaseTest, EnergyIsOfferedWhenTheGameAsksAndUntilItIsBought) {
+    Own(1000, 0);
     RefreshCatalogRequest refresh;
     refresh.reason = "instant.energy";
-    EXPECT_TRUE(player.Ask<RefreshCatalogResponse>(refresh).success);
-    EXPECT_FALSE(player.Ask<RefreshCatalogResponse>(refresh).success);
-    EXPECT_GT(player.Ask<GetInstantOfferInfoResponse>(GetInstantOfferInfoRequest()).availableDate, now);
-    EXPECT_TRUE(Buy("instant.energy", AssetKind::CREDITS).IsOk());
-    EXPECT_EQ(Buy("instant.energy", AssetKind::CREDITS).ResultCode(), ServerResultCode::PRODUCT_LIMIT_REACHED);
+    for (int time = 0; time < 2; ++time, now += 86400) {
+        const RefreshCatalogResponse offered = player.Ask<RefreshCatalogResponse>(refresh);
+        EXPECT_TRUE(offered.success);
+        EXPECT_TRUE(VariantIn(*offered.productsCatalogStructure, refresh.reason));
+        EXPECT_FALSE(player.Ask<RefreshCatalogResponse>(refresh).success);
+        EXPECT_GT(player.Ask<GetInstantOfferInfoResponse>(GetInstantOfferInfoRequest()).availableDate, now);
+        const PurchaseResponse bought = Buy(refresh.reason, AssetKind::CREDITS);
+        EXPECT_TRUE(bought.IsOk());
+        EXPECT_FALSE(VariantIn(*bought.productsCatalog, refresh.reason));
+        EXPECT_EQ(Buy(refresh.reason, AssetKind::CREDITS).ResultCode(), ServerResultCode::ITEM_NOT_FOUND);
+    }
 }
 
 // The answer promises nothing then, and the game asks once more.

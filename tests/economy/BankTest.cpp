@@ -308,12 +308,33 @@ TEST(BankTest, TheOfferAfterTheLastEnergyIsSoldOnceInHalfADay) {
     }
 }
 
+// The same player's.
+struct OtherDevice : TestPlayer {
+    explicit OtherDevice(const OnlineGame& game)
+        : TestPlayer(*game.server, GameRegister::Get<PlatformServices>().Credentials().accountId, "another one") {
+        key = GameRegister::Get<PlatformServices>().Credentials().authKey;
+        Login();
+    }
+};
+
+TEST(BankTest, WhatAnotherDeviceHasBoughtIsRefusedOnce) {
+    OnlineGame game;
+    GameRegister::Get<CatalogService>().RequestCatalog();
+    game.Run(1);
+    const auto gift = [&] { return game.player.GetCatalogSection(CatalogSectionId::DailyDeals)->products.front(); };
+    EXPECT_TRUE(OtherDevice(game).Buy(gift()->PurchaseKey(), AssetKind::FREE).IsOk());
+    ASSERT_FALSE(gift()->IsSoldOut()) << "the game hasn't heard of it";
+    std::string told;
+    GameRegister::Get<PaymentController>().BuyProduct({.product = gift(), .priceKind = AssetKind::FREE},
+                                                      [&](bool isBought) { told += isBought ? "yes" : "no"; });
+    game.Run(2);
+    EXPECT_EQ(told, "no");
+    EXPECT_TRUE(gift()->IsSoldOut());
+}
+
 TEST(BankTest, WhatWasPlayedOnAnotherDeviceIsSeenAfterAPurchase) {
     OnlineGame game;
-    const PlatformCredentials& credentials = GameRegister::Get<PlatformServices>().Credentials();
-    TestPlayer other(*game.server, credentials.accountId, "another one");
-    other.key = credentials.authKey;
-    other.Login();
+    OtherDevice other(game);
     other.profile->stars += 7;
     other.Sync({other.State({MergeActionType::Sell})});
     GameRegister::Get<CatalogService>().RequestCatalog();

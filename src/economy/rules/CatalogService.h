@@ -25,9 +25,10 @@ public:
     void EnablePolling() { isPolling_ = true; }
     void Tick(float deltaTime) override;
 
-private:
+    // One that came with another answer.
     void Apply(const ProductsCatalogStructure& catalog);
 
+private:
     bool isPolling_ = false;
     bool isRequested_ = false;
     float untilPoll_ = 60;

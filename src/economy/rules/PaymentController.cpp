@@ -304,7 +304,10 @@ void PaymentController::OnAnswer(const PurchaseRef& purchase, const PurchaseResp
         const bool isNews = GameRegister::Get<PaidPurchasesTable>().MarkRefused(purchase->receipt);
         if (isNews && purchase->isGivenUp) PurchaseErrorMessages::ShowError(response.ResultCode());
         if (!purchase->receipt.empty()) refused_.push_back(purchase);
-        return Fail(purchase, response.ResultCode(), response.errMessage);
+        Fail(purchase, response.ResultCode(), response.errMessage);
+        // On another device it may have been bought: then it would be offered, and refused, again and again.
+        if (response.productsCatalog) GameRegister::Get<CatalogService>().Apply(*response.productsCatalog);
+        return;
     }
 
     const AssetKind kind = purchase->order.priceKind;

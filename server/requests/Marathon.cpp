@@ -11,6 +11,9 @@ namespace hearth::server {
 
 namespace {
 
+// Whoever tapped at the last moment, or watched a video meanwhile, still gets the present.
+constexpr int SecondsToComeLate = 300;
+
 template <class Value, class Field>
 const Marathon* RulesOf(const Content& content, const Value& value, Field field) {
     const std::vector<Marathon>& all = content.Rules().marathons;
@@ -24,9 +27,9 @@ const GiftMarathonConfigRecord* ConfigOf(const Content& content, int id) {
     return found == all.end() ? nullptr : &*found;
 }
 
-bool IsRunning(Session& session) {
+bool IsRunning(Session& session, int secondsAfterEnd = 0) {
     const Shared<GiftMarathonStructure>& marathon = session.Profile().giftMarathon;
-    return marathon && session.now < marathon->expiryTime && !marathon->visibleSteps.empty();
+    return marathon && session.now < marathon->expiryTime + secondsAfterEnd && !marathon->visibleSteps.empty();
 }
 
 void ShowSteps(Session& session) {
@@ -99,7 +102,7 @@ void UpdateMarathonPause(Session& session) {
 }
 
 void AddMarathonProduct(Session& session, CatalogSectionStructure& section) {
-    if (!IsRunning(session)) return;
+    if (!IsRunning(session, SecondsToComeLate)) return;
     const MarathonStepStructure& step = session.Profile().giftMarathon->visibleSteps.front();
     if (!step.paymentId.empty()) return;
     const bool isForAd = step.purchaseId == "marathon.step.ads";
@@ -117,7 +120,8 @@ void AddMarathonProduct(Session& session, CatalogSectionStructure& section) {
 }
 
 std::vector<GenericAwardStructure> TakeMarathonStep(Session& session) {
-    if (!IsRunning(session)) throw Refusal(ServerResultCode::ILLEGAL_STATE, "no marathon is running");
+    if (!IsRunning(session, SecondsToComeLate))
+        throw Refusal(ServerResultCode::ILLEGAL_STATE, "no marathon is running");
     return TakeNextStep(session);
 }
 

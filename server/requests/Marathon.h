@@ -12,7 +12,7 @@ namespace hearth::server {
 // is high enough.
 void UpdateMarathonPause(Session& session);
 
-// While a gift marathon runs, its next step is taken by buying this.
+// While a gift marathon runs, and some minutes longer, its next step is taken by buying this.
 void AddMarathonProduct(Session& session, CatalogSectionStructure& section);
 
 // Gives the awards of the step that comes next, and moves on.

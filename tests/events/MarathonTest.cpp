@@ -16,16 +16,19 @@
 namespace hearth {
 namespace {
 
-// One of four presents: for nothing, for a video, for nothing, and for money.
+// For nothing, for a video, for nothing, and for money.
+const char* const FourSteps = R"(
+    {"stepType": "RARE", "awards": "ENERGY:20"},
+    {"stepType": "RARE", "awards": "CREDITS:3", "forAd": true},
+    {"stepType": "EPIC", "awards": "STARS:7"},
+    {"stepType": "LEGENDARY", "awards": "CREDITS:80, CHEST_1:1", "paymentId": "hearthfold.marathon.step.1"})";
+
 struct Marathon : OnlineGame {
-    explicit Marathon(int seconds = 86400) {
-        OpenServerAgain([=, this] {
-            ReplaceFile(tables / "rules/marathons.json",
-                        R"([{"id": 1, "name": "porch", "seconds": )" + std::to_string(seconds) + R"(, "steps": [
-                {"stepType": "RARE", "awards": "ENERGY:20"},
-                {"stepType": "RARE", "awards": "CREDITS:3", "forAd": true},
-                {"stepType": "EPIC", "awards": "STARS:7"},
-                {"stepType": "LEGENDARY", "awards": "CREDITS:80, CHEST_1:1", "paymentId": "hearthfold.marathon.step.1"}]}])");
+    explicit Marathon(int seconds = 86400, const std::string& steps = FourSteps) {
+        OpenServerAgain([&] {
+            ReplaceFile(tables / "rules/marathons.json", R"([{"id": 1, "name": "porch", "seconds": )" +
+                                                             std::to_string(seconds) + R"(, "steps": [)" + steps +
+                                                             "]}]");
             ReplaceFile(tables / "configs/giftMarathons.json", R"([
                 {"id": 1, "unlockTrigger": "Level:1", "marathonCooldown": 3600, "nextMarathonName": "porch", "visibleSteps": 3}])");
         });
@@ -139,6 +142,35 @@ TEST(Marathon, WhatWasPaidForIsGivenLateToo) {
     EXPECT_EQ(game.ChestsInInbox(), 1u);
     ASSERT_TRUE(Windows::IsOpen<PurchaseRewardsPopup>());
     EXPECT_EQ(Windows::Find<PurchaseRewardsPopup>()->rewardsPool->ActiveObjects().size(), 2u);
+}
+
+// A video outlasts the marathon, or the answer to a tap in its last second does.
+TEST(Marathon, WhatWasBegunInTimeIsGiven) {
+    const std::string gift = R"({"stepType": "RARE", "awards": "CREDITS:3, CHEST_1"})",
+                      video = R"({"stepType": "RARE", "awards": "CREDITS:3, CHEST_1", "forAd": true})";
+    for (const auto& [what, steps] : std::map<std::string, std::string>{
+             {"a present", gift + ", " + gift}, {"the last one", gift}, {"a video", video + ", " + gift}}) {
+        for (const double delay : {0.2, 1.4, 2.0, 3.0}) {
+            SCOPED_TRACE(Format("{0}, answered after {1} s", what, delay));
+            Marathon game(20, steps);
+            game.Begin();
+            const int credits = game.player.Credits();
+            while (GameRegister::Get<ServerClock>().Now() + 1 < game.player.giftMarathon->expiryTime) game.Run(0.05);
+            game.server->Plan({.kind = Fault::Kind::Delay, .exchange = 1, .seconds = delay});
+            game.TapFirst();
+            if (what == "a video") game.WatchVideo();
+            game.Run(10);
+            if (what == "the last one") EXPECT_TRUE(Windows::IsAnyOpen()) << "the player sees what it was";
+            if (game.popup.IsActiveAndEnabled()) game.popup.OnOkClick();
+            if (Windows::IsOpen<PurchaseRewardsPopup>()) Windows::Find<PurchaseRewardsPopup>()->Hide();
+            game.Run(5);
+            EXPECT_EQ(game.player.Credits(), credits + 3);
+            EXPECT_EQ(game.ChestsInInbox(), 1u);
+            EXPECT_FALSE(Windows::IsAnyOpen());
+            EXPECT_FALSE(TestShell::Find("MarathonButton"));
+            game.ExpectAtRest();
+        }
+    }
 }
 
 // Something fails while the presents are shown.

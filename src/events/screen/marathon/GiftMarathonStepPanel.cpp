@@ -132,7 +132,7 @@ void GiftMarathonStepPanel::BuyStep(AssetKind kind) {
 
 void GiftMarathonStepPanel::OnBought(const Step& step) {
     // The marathon may have ended meanwhile, and the window with it.
-    if (!IsActiveAndEnabled()) return GameRegister::Get<ShopScreens>().ShowBought(step.awards);
+    if (!IsActiveAndEnabled() || Popup().IsAnimating()) return GameRegister::Get<ShopScreens>().ShowBought(step.awards);
     const auto& marathon = GameRegister::Get<PlayerProfile>().giftMarathon;
     if (!marathon || marathon->visibleSteps.empty()) return Popup().ShowCompleteMarathon(step);
     Popup().ToggleScreener(true);

@@ -6,6 +6,7 @@
 #include "events/rules/GiftMarathonService.h"
 #include "events/screen/marathon/GiftMarathonPopup.h"
 #include "events/screen/marathon/GiftMarathonStepPanel.h"
+#include "events/screen/marathon/GiftMarathonStepsContent.h"
 #include "events/screen/marathon/MarathonWays.h"
 #include "protocol/record/ProfileRecords.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
@@ -171,6 +172,14 @@ TEST(Marathon, WhatWasBegunInTimeIsGiven) {
             game.ExpectAtRest();
         }
     }
+}
+
+TEST(Marathon, AWindowWithoutPresentsCloses) {
+    Marathon game;
+    game.Begin();
+    for (const auto& panel : game.popup.threeStepsContent->stepPanels) panel->Object().SetActive(false);
+    game.Run(1);
+    EXPECT_FALSE(game.popup.IsActiveAndEnabled());
 }
 
 // Something fails while the presents are shown.

@@ -102,7 +102,9 @@ void GiftMarathonStepsContent::OnFrame() {
     const Shared<GiftMarathonStructure>& marathon = GameRegister::Get<PlayerProfile>().giftMarathon;
     GiftMarathonPopup& popup = *Windows::Find<GiftMarathonPopup>();
     if (!marathon || popup.screener->IsActive() || popup.IsAnimating()) return;
-    const MarathonStepStructure& shown = PanelsInOrder().front()->Present();
+    const std::vector<Ref<GiftMarathonStepPanel>> panels = PanelsInOrder();
+    if (panels.empty()) return popup.Hide();  // the rest was taken elsewhere
+    const MarathonStepStructure& shown = panels.front()->Present();
     if (marathon->visibleSteps.empty()) return End(popup, shown);
     if (marathon->visibleSteps.front().step == shown.step) return;
     Pointers::Get().ForgiveHaste(Object());

@@ -119,6 +119,14 @@ TEST(Pass, ThatWasPaidForOpensLate) {
         EXPECT_TRUE(game.Event()->hasBattlePass);
         EXPECT_EQ(game.TextOf("Message"), "The pass that you paid for is open: Village fair.");
         EXPECT_EQ(PaidPurchases(), 0u);
+        if (isEventOver) continue;
+        game.Back();
+        game.Run(1);
+        game.TapOn("Pass/Panel/Activation/Buy");  // it doesn't know yet
+        game.Run(1);
+        game.TapOn("PassBought/Panel/Close");
+        game.Run(4);
+        EXPECT_FALSE(TestShell::Find("Pass/Panel/Activation/Buy")->IsActive());
     }
 }
 
@@ -292,6 +300,26 @@ TEST(Pass, EndsWithItsBoardOrItsWindowOpen) {
             EXPECT_FALSE(TestShell::Find("EventButton"));
             game.ExpectAtRest();
         }
+}
+
+TEST(Pass, EndsWhileThePlayerReadsThatItIsBought) {
+    Pass game;
+    game.OpenPass();
+    game.TapOn("Pass/Panel/Activation/Buy");
+    game.Run(2);
+    game.TapOn("Ok");
+    game.Run(2);
+    game.Event()->finish = static_cast<int>(GameRegister::Get<ServerClock>().Now()) + 2;
+    game.Run(6);
+    std::string errors;
+    const LogListener listener([&](const LogLine& line) {
+        if (line.kind == LogKind::Error) errors += line.message;
+    });
+    game.TapOn("PassBought/Panel/Close");
+    game.Run(4);
+    EXPECT_EQ(errors, "");
+    EXPECT_FALSE(Windows::IsAnyOpen());
+    game.ExpectAtRest();
 }
 
 }  // namespace

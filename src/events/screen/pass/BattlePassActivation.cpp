@@ -61,7 +61,8 @@ void BattlePassActivation::Refresh(const Shared<GameBoardParams>& board) {
 void BattlePassActivation::OnActivate() {
     const Shared<GameBoardParams> board = Board();
     const auto product = ForMoney();
-    if (!board || board->hasBattlePass || !product || !product->isActive || !OnlineCheck::IsOnline()) return;
+    if (board && board->hasBattlePass) return ShowPurchaseDialog();  // the answer to the last tap was lost
+    if (!board || !product || !product->isActive || !OnlineCheck::IsOnline()) return;
     GameRegister::Get<PaymentController>().BuyForMoney(
         {.resource = product,
          .boardId = board->boardId,
@@ -80,7 +81,8 @@ void BattlePassActivation::RefreshActivationByAds() {
 
 void BattlePassActivation::OnActivateByAds() {
     const Shared<GameBoardParams> board = Board();
-    if (!board || board->hasBattlePass) return;
+    if (!board) return;
+    if (board->hasBattlePass) return ShowPurchaseDialog();
     if (GameRegister::Get<PlayerProfile>().AdsViews() < ViewsNeeded())
         return BuyAfterVideo(
             {.resource = Payment("ads.view.1"), .placement = AdPlacementKind::AdsViews, .boardId = board->boardId},

@@ -31,7 +31,9 @@ Shared<GameBoardParams> BattlePassWindow::Board() {
 
 void BattlePassWindow::Build(const BattlePass::LevelUp& levelUp) {
     track->Build(Board(), levelUp, {this, &BattlePassWindow::Claim}, {this, &BattlePassWindow::ClaimChestReward});
-    activation->Activated = {this, [this] { StartRoutine(PlayActivation()); }};
+    activation->Activated = {this, [this] {
+                                 if (IsActiveAndEnabled()) StartRoutine(PlayActivation());
+                             }};
     RefreshHeader();
 }
 

@@ -146,9 +146,12 @@ TEST(PiggyBank, SaysOnceHowMuchCame) {
             const auto& labels = game.card->pool->ActiveObjects();
             most = std::max(most, labels.size());
             if (labels.empty()) continue;
+            const float edge = HudVisibility::GetWorldRect(game.strip.Rect()).Max().x;
+            if (said.empty())
+                EXPECT_LT(HudVisibility::GetWorldRect(*game.card->movementContainer).Max().x, edge)
+                    << "fed out of sight";
             said = labels[0]->GetBelow<Text>()->GetText();
-            const float place = labels[0]->GetTransform().Position().x;
-            EXPECT_LT(place, HudVisibility::GetWorldRect(game.strip.Rect()).Max().x) << "beside the board";
+            EXPECT_LT(labels[0]->GetTransform().Position().x, edge) << "beside the board";
         }
         EXPECT_EQ(most, 1u);
         EXPECT_EQ(said, "+4");

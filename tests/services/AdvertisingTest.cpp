@@ -149,5 +149,17 @@ TEST_F(AdvertisingTest, BetweenQuestsOnlyWhoMaySeesOne) {
     GameSettings::IsInterstitialEnabled = false;
 }
 
+// A rewarded video earns more time without them than one of them does.
+TEST_F(AdvertisingTest, AShortPauseLeavesALongerOneAsItIs) {
+    Begin();
+    InterstitialAdController& between = *ads.Interstitial();
+    between.PushCooldown(180);
+    between.PushCooldown(90);
+    engine.RunFor(170, 0.1);
+    EXPECT_FALSE(between.IsCooldownPassed());
+    engine.RunFor(15, 0.1);
+    EXPECT_TRUE(between.IsCooldownPassed());
+}
+
 }  // namespace
 }  // namespace hearth

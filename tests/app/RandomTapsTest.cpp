@@ -88,8 +88,11 @@ TEST(RandomTaps, LeaveTheGameInOrder) {
         Toddler* toddler = nullptr;
         std::string errors;
         const LogListener listener([&](const LogLine& line) {
-            const bool isExpected = line.message.starts_with("=0= OnPurchaseResponse error") ||
-                                    (isServerBad && line.kind == LogKind::Error);
+            // Whatever is offered is sold, unless the connection is lost.
+            constexpr std::string_view refused = "=0= OnPurchaseResponse error: ";
+            const bool isRefused =
+                line.message.starts_with(refused) && !line.message.substr(refused.size()).starts_with("NET_");
+            const bool isExpected = isServerBad && line.kind == LogKind::Error && !isRefused;
             if (line.kind == LogKind::Message || line.kind == LogKind::Warning || isExpected) return;
             errors += line.message + ", after " + (toddler ? toddler->Recently() : "the start") + "\n";
         });

@@ -56,7 +56,8 @@ Routine ServerCommandChannel::Exchange(PendingCommand command) {
     const Clock& clock = Clock::Get();
     const double start = clock.RealTime();
     const int firstFrame = clock.Frame();
-    const auto elapsed = [&] { return static_cast<int>((clock.RealTime() - start) * 1000); };
+    // A machine may sleep for weeks meanwhile.
+    const auto elapsed = [&] { return static_cast<int>(std::min((clock.RealTime() - start) * 1000, 1e9)); };
 
     Outcome outcome;
     std::unique_ptr<HttpRequest> http;

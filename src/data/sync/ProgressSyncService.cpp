@@ -256,8 +256,14 @@ void ProgressSyncService::Resync(SuccessHandler onSuccess) {
 
 // --- A lost connection ---
 
-void ProgressSyncService::OnExchangeCompleted(const GameRequest&, ServerStatus status, int, int) {
-    if (status != ServerStatus::OK && !IsInitialSyncRunning()) StartRecovery("Connection error");
+void ProgressSyncService::OnExchangeCompleted(const GameRequest&, ServerStatus status, int elapsed, int) {
+    if (status != ServerStatus::OK) {
+        if (!IsInitialSyncRunning()) StartRecovery("Connection error");
+    } else if (elapsed >= SyncInterval * 1000) {
+        // The machine slept meanwhile, and the answer has brought the time of before: the next one follows at once.
+        SetNeedsSync();
+        elapsed_ = SyncInterval;
+    }
 }
 
 void ProgressSyncService::OnNetworkStateChanged(NetworkStateEventArgs state) {

@@ -3,6 +3,7 @@
 
 #include "SyncGame.h"
 #include "data/model/CurrentBoardContext.h"
+#include "data/model/ServerClock.h"
 #include "data/store/LocalStore.h"
 #include "engine/base/PendingWork.h"
 #include "engine/base/Text.h"
@@ -115,6 +116,23 @@ TEST_F(SyncTest, WhatIsDoneWhileAnAnswerIsAwaitedGoesOn) {
     play.Settle();
     EXPECT_EQ(play.UidAt(Free), uid);
     play.engine.RunFor(61);
+    ExpectSameAsServer();
+}
+
+// The answer lay there when the machine woke, with the time of the evening before.
+TEST_F(SyncTest, WhatTimeItIsIsAskedAgainAfterASleep) {
+    SyncGame& play = Start();
+    for (const int days : {1, 30}) {
+        play.Merge(Box);
+        play.sync.SyncNow();
+        PendingWork::AwaitTurn(0);
+        Clock::Get().Advance(days * 86400.0);
+        play.Settle();
+        play.Settle();
+        const auto now = Clock::Get().Now().time_since_epoch() / std::chrono::seconds(1);
+        EXPECT_NEAR(static_cast<double>(GameRegister::Get<ServerClock>().Now()), static_cast<double>(now), 1) << days;
+    }
+    EXPECT_TRUE(play.heard.empty());
     ExpectSameAsServer();
 }
 

@@ -118,6 +118,21 @@ TEST(DailyQuests, AreCountedUntilTheDayIsDone) {
     EXPECT_TRUE(day.daily.IsActive());
 }
 
+TEST(DailyQuests, AreToldAgainOnTheNextDayOfAGameThatStaysOpen) {
+    Day day;
+    for (const char* const when : {"today", "tomorrow", "later"}) {
+        SCOPED_TRACE(when);
+        day.Catalogue(0);
+        day.daily.Begin();  // each morning brings a log-in
+        day.Merge();
+        day.Merge();
+        EXPECT_TRUE(day.daily.BuildAnnouncementQueue());
+        EXPECT_EQ(day.daily.NextAnnouncement(true), DailyQuest_MergeItems);
+        EXPECT_FALSE(day.daily.BuildAnnouncementQueue()) << "told twice";
+        Clock::Get().Advance(86400);
+    }
+}
+
 TEST(DailyQuests, WhatWasDoneBeforeTheRunIsNotTold) {
     Day day;
     day.Catalogue(2);

@@ -1,4 +1,5 @@
 #include "app/start/ApplicationManager.h"
+#include "app/start/LaterLogin.h"
 #include "app/start/LoginSteps.h"
 #include "board/rules/RechargeService.h"
 #include "board/rules/daily/DailyQuestService.h"
@@ -196,6 +197,7 @@ void ApplicationManager::InitializeServices() {
 
     Get<Session>().ProfileUpdated.Add([](bool, bool) { ShowProfileId(); });
     Get<Session>().LoggedIn.Add(RunLoginSteps);
+    Tick<LaterLogin>();
     BeginSession();
     StartAdvertising();
 }

@@ -1,16 +1,26 @@
 #include "app/start/LoginSteps.h"
+#include "board/screen/SlotCell.h"
+#include "data/platform/PlatformServices.h"
+#include "data/resources/ResourceManager.h"
 #include "data/sync/Session.h"
 #include "economy/rules/PiggyBankController.h"
 #include "economy/rules/PopupQueue.h"
+#include "events/rules/GameEventService.h"
 #include "protocol/record/AccountRecords.h"
 #include "protocol/record/ProfileRecords.h"
+#include "quests/rules/QuestManager.h"
+#include "server/core/AccountStore.h"
+#include "tests/app/WayBack.h"
+#include "tests/app/WholeGame.h"
 #include "tests/board/OnlineGame.h"
+#include "tests/server/TestServer.h"
+#include "ui/hud/TopMenu.h"
 
 namespace hearth {
 namespace {
 
 // The windows that opened by themselves, in their order; the player looks at each for a while.
-std::string Greetings(OnlineGame& game) {
+std::string Greetings(auto& game) {
     std::string greetings;
     for (double time = 0; time < 60; time += 0.5) {
         game.Run(0.5);
@@ -18,7 +28,7 @@ std::string Greetings(OnlineGame& game) {
             if (!Windows::IsOpen(name)) continue;
             greetings += std::string(name) + " ";
             game.Run(3);
-            game.Back();
+            GameRegister::Get<BackActionRegistry>().RunBackAction();
             while (Windows::IsOpen(name)) game.Run(0.1);
         }
     }
@@ -46,6 +56,152 @@ TEST(Greetings, EachWindowComesOnceAndInItsTurn) {
     EXPECT_EQ(Greetings(game), "Rewards Letter Bank PiggyBankPopup ");
     EXPECT_EQ(GameRegister::Get<PopupQueue>().Count(), 0u);
     game.ExpectAtRest();
+}
+
+// The game is never closed, and the machine sleeps each night.
+struct OpenGame : TestFolder, WholeGame {
+    static std::filesystem::path Tables(const std::filesystem::path& folder) {
+        CopyTables(folder);
+        LeaveEvents(folder, {2, 1});
+        ReplaceFile(folder / "rules/gifts.json", R"([{"awards": "ENERGY_1"}])");
+        return folder;
+    }
+    OpenGame() : WholeGame({.tables = Tables(path / "tables")}) {
+        EXPECT_TRUE(WaitUntilPlaying());
+        Greetings(*this);
+    }
+    // Answers whether it did anything.
+    bool TapStars() {
+        Tap(*TopMenu::Get().stars);
+        Run(1);
+        const bool isOpen = Windows::IsOpen("StarInfo");
+        if (isOpen) Input::Get().PressKey(Key::Back);
+        Run(1);
+        return isOpen;
+    }
+    int Logins() const {
+        const int id = GameRegister::Get<PlayerProfile>().Id();
+        return server::AccountStore(DataFolder() / "server" / "players").Find(id)->profile->loginCount;
+    }
+};
+
+TEST(Greetings, ComeEachMorningToAGameThatStaysOpen) {
+    constexpr double Hour = 3600;
+    OpenGame game;
+    int logins = game.Logins();
+    for (int day = 1; day <= 8; ++day) {
+        SCOPED_TRACE(day);
+        for (int hour = 0; hour < 16; hour += 3) {  // until after midnight
+            EXPECT_TRUE(game.TapStars());
+            Clock::Get().Advance(3 * Hour);
+        }
+        EXPECT_TRUE(game.TapStars());
+        EXPECT_EQ(game.Logins(), logins);
+
+        Clock::Get().Advance(6 * Hour);
+        game.Run(10);
+        EXPECT_EQ(game.Logins(), logins) << "nobody is there yet";
+        EXPECT_FALSE(game.TapStars()) << "the screen may have been dark";
+        EXPECT_EQ(game.Logins(), ++logins);
+        EXPECT_EQ(Greetings(game), "Letter ");
+        EXPECT_EQ(GameRegister::Get<PlayerProfile>().gameBoards.size(), 1u) << "there is always an event";
+    }
+}
+
+// Whatever was open, and whatever goes wrong at the first touch.
+TEST(Greetings, ComeInTheEndWhateverTheNightWasLike) {
+    using Kind = Fault::Kind;
+    const auto plan = [](Kind kind) { Engine::Part<WholeGame::OwnServer>().server->Plan({.kind = kind}); };
+    const struct {
+        const char* what;
+        std::function<void(OpenGame&)> evening, morning;
+    } nights[] = {
+        {"the connection isn't there yet", [&](OpenGame&) { plan(Kind::Drop); }, [](OpenGame&) {}},
+        {"a window is open",
+         [](OpenGame& game) {
+             game.Tap(*TopMenu::Get().stars);
+             game.Run(1);
+         },
+         [](OpenGame& game) {
+             game.Run(2);
+             EXPECT_TRUE(Windows::IsOpen("StarInfo"));
+             Input::Get().PressKey(Key::Back);
+         }},
+        {"the answer is lost", [&](OpenGame&) { plan(Kind::LoseAnswer); }, [](OpenGame&) {}},
+        {"the event ends on whose board the player stands",
+         [](OpenGame& game) {
+             const auto fair = GameRegister::Get<GameEventService>().GetActiveEventBoard(GameBoardType::Generic);
+             ASSERT_TRUE(fair);
+             MergeMenu::Get().Show(fair->boardId, PopupAnimationKind::DownUpBounce);
+             game.Run(2);
+             Clock::Get().Advance(5 * 86400);
+         },
+         [](OpenGame& game) {
+             game.Run(3);
+             EXPECT_FALSE(Windows::IsOpen<MergeMenu>());
+         }},
+        {"the answer to what was played is lost",
+         [&](OpenGame& game) {
+             game.GainExperience(1);
+             plan(Kind::LoseAnswer);
+         },
+         [](OpenGame&) {}},
+        {"it went on on another device",
+         [](OpenGame& game) {
+             EXPECT_TRUE(ReturnToBoard(game));
+             const PlatformCredentials& credentials = GameRegister::Get<PlatformServices>().Credentials();
+             TestPlayer phone(*Engine::Part<WholeGame::OwnServer>().server, credentials.accountId, "phone");
+             phone.key = credentials.authKey;
+             phone.Login();
+             for (const Ref<SlotCell>& slot : MergeMenu::Get().SlotCells)
+                 if (!slot->IsEmpty()) phone.profile->mergeGrid.at(static_cast<std::size_t>(slot->Ix())) = nullptr;
+             EXPECT_TRUE(phone.Sync({phone.State({MergeActionType::Sell})}).IsOk());
+         },
+         [](OpenGame& game) {
+             game.Run(0.2);
+             for (const Ref<SlotCell>& slot : MergeMenu::Get().SlotCells)
+                 EXPECT_FALSE(slot->ItemCell()->Object().IsActive()) << slot->Ix();
+         }},
+        {"people wait for an answer",
+         [](OpenGame& game) {
+             if (Windows::IsOpen<MergeMenu>()) Input::Get().PressKey(Key::Back);
+             game.Run(2);
+             GameRegister::Get<PlayerProfile>().AddStars(50);
+             GameRegister::Get<ProgressSyncService>().RecordAction(
+                 {.action = MergeActionType::Sell, .balance = {{.assetKind = AssetKind::STARS, .count = 50}}});
+             QuestManager& quests = GameRegister::Get<QuestManager>();
+             const auto quest = GameRegister::Get<ResourceManager>().GetQuest(1001);
+             quests.CompleteQuest(quest, [&quests, quest](bool) { quests.PlayCompletion(quest); });
+             for (int i = 0; i < 100 && !Windows::IsOpen("DialogBox"); ++i) game.Run(0.2);
+             game.Run(1);
+         },
+         [](OpenGame& game) {
+             game.Run(2);
+             const bool& isTalking = GameRegister::Get<QuestManager>().IsCompletingQuest;
+             EXPECT_TRUE(isTalking);
+             for (int line = 0; isTalking && line < 30; ++line) {
+                 if (const Ref<SceneObject> next = Scene::Get().Find("Next"); next && next->IsActive()) game.Tap(*next);
+                 game.Run(1);
+             }
+             EXPECT_FALSE(isTalking);
+         }},
+        {"the clock was set", [](OpenGame&) { Clock::Get().SetNow(Clock::Get().Now() + std::chrono::days(300)); },
+         [](OpenGame&) {}},
+        {"the clock was set back", [](OpenGame&) { Clock::Get().SetNow(Clock::Get().Now() - std::chrono::days(300)); },
+         [](OpenGame&) {}},
+    };
+    OpenGame game;
+    for (const auto& [what, evening, morning] : nights) {
+        SCOPED_TRACE(what);
+        const int logins = game.Logins();
+        evening(game);
+        Clock::Get().Advance(24 * 3600);
+        game.Tap({540, 5});
+        morning(game);
+        EXPECT_EQ(Greetings(game), "Letter ");
+        EXPECT_GE(game.Logins(), logins + 1);
+        EXPECT_TRUE(game.TapStars());
+    }
 }
 
 }  // namespace

@@ -11,6 +11,7 @@
 #include "data/store/LocalStore.h"
 #include "data/store/PlayerProfileRepository.h"
 #include "data/store/SyncRecordsTable.h"
+#include "data/sync/AskServer.h"
 #include "data/sync/ConfigService.h"
 #include "data/sync/Session.h"
 #include "data/sync/TaskService.h"
@@ -252,6 +253,22 @@ void ProgressSyncService::Resync(SuccessHandler onSuccess) {
         onSuccess(response);
         ProgressReverted.Raise();
     }});
+}
+
+void ProgressSyncService::LogInAgain(SuccessHandler onSuccess, ServerCommandChannel::ErrorHandler onNoAnswer) {
+    AskServer<InitialSyncResponse>(
+        [this] {
+            const Shared<InitialSyncRequest> request = CreateSyncRequest(true);
+            request->quiet = true;
+            return request;
+        },
+        [=, this](const InitialSyncResponse& response) {
+            ApplySyncResponse(response);
+            if (!IsAcceptableErrorCode(response.ResultCode())) return onNoAnswer(response.ResultCode());
+            onSuccess(response);
+            ProgressReverted.Raise();  // the player may have gone on with another device
+        },
+        onNoAnswer);
 }
 
 // --- A lost connection ---

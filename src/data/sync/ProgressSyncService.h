@@ -54,6 +54,9 @@ public:
     void ApplyProfile(const ProfileStructure& record, bool full, bool showStars = true, bool showCredits = true);
     // Forgets everything that was not sent, and takes the server's state. For another profile.
     void Resync(SuccessHandler onSuccess);
+    // Another log-in in this run, as the server counts them: with its profile comes what only a log-in brings. The
+    // server first hears what was played. One of the two is called, and without an answer all is as before.
+    void LogInAgain(SuccessHandler onSuccess, ServerCommandChannel::ErrorHandler onNoAnswer);
 
     // Tries again to reach the server. False when the connection isn't lost.
     bool RetryRecovery();

@@ -20,7 +20,8 @@ public:
     // The server has changed what the player has, or has told what time it is. The flags: whether the counters of stars
     // and of credits may show it at once, or something flies there first.
     Event<bool, bool> ProfileUpdated;
-    // The server has let the player in; once more when the player changes to another profile.
+    // The server has let the player in. Once more when the player changes to another profile, and again and again in a
+    // game that stays open.
     Event<const EnterAccountStructure&> LoggedIn;
 
     // For those who bring the server's answers, in this order.

@@ -11,7 +11,7 @@ namespace hearth {
 // the player comes from somewhere. What belongs to an event closes with its end.
 class EventWays {
 public:
-    // When the player is logged in; again for another profile.
+    // At each log-in.
     void Init();
     // One of the windows that greet the player.
     void ShowBoardLessPopupOrNext();

@@ -1,0 +1,57 @@
+#include "app/start/LaterLogin.h"
+
+#include "core/GameRegister.h"
+#include "data/sync/ProgressSyncService.h"
+#include "data/sync/Session.h"
+#include "economy/rules/PopupQueue.h"
+#include "engine/base/Clock.h"
+#include "engine/ui/Input.h"
+#include "net/NetworkMonitor.h"
+#include "notices/LoadingOverlay.h"
+#include "notices/ShopScreens.h"
+#include "protocol/message/SyncMessages.h"
+#include "protocol/record/AccountRecords.h"
+
+namespace hearth {
+
+namespace {
+
+constexpr double QuietTime = 4 * 3600, PauseAfterFailure = 10;  // seconds
+
+}  // namespace
+
+LaterLogin::LaterLogin() : lastTouch_(Clock::Get().RealTime()) {
+    GameRegister::Get<Session>().LoggedIn.Add([this](const EnterAccountStructure&) { dueAt_.reset(); });
+}
+
+void LaterLogin::Tick(float) {
+    const double now = Clock::Get().RealTime();
+    if (Input::Get().IsPointerDown()) {
+        // The screen may have been dark: this touch wakes the game, and does nothing else. What lies under it may cost
+        // something.
+        if (now - lastTouch_ >= QuietTime) {
+            waking_ = GameRegister::Get<LoadingOverlay>().Hold();
+            dueAt_ = now;
+        }
+        lastTouch_ = now;
+        return;
+    }
+    waking_ = nullptr;
+    if (dueAt_ && now >= *dueAt_ && IsGoodMoment()) LogIn();
+}
+
+// What the player has left open comes first: a window, a scene, the greetings of yesterday.
+bool LaterLogin::IsGoodMoment() const {
+    return GameRegister::Get<Session>().IsProfileReady() && GameRegister::Get<NetworkMonitor>().IsServerReachable() &&
+           GameRegister::Get<PopupQueue>().Count() == 0 && !GameRegister::Get<ShopScreens>().IsBusy();
+}
+
+void LaterLogin::LogIn() {
+    GameRegister::Get<ProgressSyncService>().LogInAgain(
+        [](const InitialSyncResponse& response) {
+            if (response.enterAccount) GameRegister::Get<Session>().OnLoginResponse(*response.enterAccount);
+        },
+        [this](ServerResultCode) { dueAt_ = Clock::Get().RealTime() + PauseAfterFailure; });
+}
+
+}  // namespace hearth

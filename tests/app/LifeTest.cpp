@@ -1,38 +1,56 @@
 #include <gtest/gtest.h>
 
+#include <list>
+
 #include "Resident.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "server/core/AccountStore.h"
 #include "tests/engine/system/TestFolder.h"
 
 namespace hearth {
 namespace {
 
 struct Life {
-    explicit Life(const Resident::Habits& habits = {})
-        : habits(habits), listener([this](const LogLine& line) {
+    explicit Life(const Resident::Habits& habits = {}, bool isLeftOpen = false)
+        : habits(habits), isLeftOpen(isLeftOpen), listener([this](const LogLine& line) {
               if (line.kind != LogKind::Message && line.kind != LogKind::Warning) errors += line.message + "\n";
           }) {}
 
-    void PlaySession(int day, int hour) {
-        WholeGame game({.screen = {1080, 2400},
-                        .startsAt = day * 86400.0 + hour * 3600.0,
-                        .teaches = true,
-                        .seed = 1000 * SeedOfPlay() + static_cast<std::uint64_t>(diary.session)});
-        ASSERT_TRUE(game.WaitUntilPlaying());
-        Resident resident(game, diary, habits);
-        resident.PlayFor(45);
-        EXPECT_LT(diary.sessions.back().energy, 50) << "a dead end in session " << diary.session << ", after\n"
-                                                    << resident.LastDeeds();
-        EXPECT_TRUE(game.WaitUntilServerKnowsAll());
-        game.TakePicture(Format("day {0}, {1} o'clock", day, hour));
+    void PlaySession(int day, int hour, double minutes = WholeSession) {
+        const double startsAt = day * 86400.0 + hour * 3600.0;
+        const std::uint64_t seed = 1000 * SeedOfPlay() + static_cast<std::uint64_t>(diary.session);
+        if (game && isLeftOpen) {
+            game->SleepUntil(startsAt);
+            Random::Get().Seed(seed);
+        } else {
+            residents.clear();
+            game.emplace(
+                WholeGame::Options{.screen = {1080, 2400}, .startsAt = startsAt, .teaches = true, .seed = seed});
+        }
+        ASSERT_TRUE(game->WaitUntilPlaying());
+        Resident& resident = residents.emplace_back(*game, diary, habits);
+        resident.PlayFor(minutes);
+        if (minutes >= WholeSession)
+            EXPECT_LT(diary.sessions.back().energy, 50) << "a dead end in session " << diary.session << ", after\n"
+                                                        << resident.LastDeeds();
+        EXPECT_TRUE(game->WaitUntilServerKnowsAll());
+        server::AccountStore accounts(DataFolder() / "server" / "players");
+        diary.prizesOwed =
+            static_cast<int>(accounts.Find(GameRegister::Get<PlayerProfile>().Id())->gifts.eventPrizes.size());
+        game->TakePicture(Format("day {0}, {1} o'clock", day, hour));
     }
+
+    static constexpr double WholeSession = 45;
 
     const TestFolder folder;
     const Resident::Habits habits;
+    const bool isLeftOpen;  // over night, too; else the game ends with each session
     Resident::Diary diary;
     std::string errors;
     const LogListener listener;
+    std::optional<WholeGame> game;
+    std::list<Resident> residents;  // a new one for each session; the game tells the earlier ones, too
 };
 
 struct Visits {
@@ -108,6 +126,22 @@ TEST(Life, EachSessionIsNewForWhoIsHastyAndNeverShops) {
 
 TEST(Life, EachSessionIsNewForWhoComesFiveTimesADay) {
     ExpectNewsInEachSession({.hours = {0, 3, 6, 10, 14}, .days = 1}, {.spendsStars = true});
+}
+
+// Two lives with the same luck, side by side: in one the game ends with each visit, in the other it stays open while
+// the machine sleeps.
+TEST(Life, GoesOnWhereTheGameIsNeverEnded) {
+    const char* const days = std::getenv("HEARTHFOLD_DAYS");
+    std::string came;
+    for (const bool isLeftOpen : {false, true}) {
+        Life life({}, isLeftOpen);
+        for (int day = 0; day < (days ? std::atoi(days) : 2); ++day)
+            for (const int hour : {8, 20}) life.PlaySession(day, hour);
+        if (days) std::puts(life.diary.Text().c_str());
+        came += (isLeftOpen ? "left open: " : "ended: ") + life.diary.WhatCame();
+        EXPECT_EQ(life.errors, "") << came;
+    }
+    if (days) std::puts(came.c_str());
 }
 
 }  // namespace

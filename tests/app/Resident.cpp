@@ -9,6 +9,7 @@
 #include "data/model/CurrentBoardContext.h"
 #include "data/model/GameBoardParams.h"
 #include "data/model/PlayerProfile.h"
+#include "data/model/ServerClock.h"
 #include "data/resources/ResourceManager.h"
 #include "data/sync/TaskService.h"
 #include "economy/screen/bank/BankMenu.h"
@@ -23,6 +24,7 @@
 #include "engine/world/WorldCamera.h"
 #include "events/screen/ToggleBoardCell.h"
 #include "events/screen/collections/FamilyCollectionPopup.h"
+#include "events/screen/presents/CompensationPopup.h"
 #include "quests/rules/QuestManager.h"
 #include "quests/scene/QuestMarker.h"
 #include "quests/scene/SceneQuestManager.h"
@@ -75,20 +77,29 @@ std::string Resident::Diary::Text() const {
             session.crystalsSpent, session.energy, session.stars, session.crystals, session.orderWaits, session.order);
     for (const Entry& entry : news)
         text += Format("session {0}, minute {1:0.0}: {2}\n", entry.session, entry.minute, entry.what);
-    return text;
+    return text + WhatCame();
+}
+
+std::string Resident::Diary::WhatCame() const {
+    return Format(
+        "{0} letters, {1} presents of the day, {2} letters with prizes, {3} prizes still owed; {4} events, {5} of them "
+        "taken part in, {6:0.0} days without one\n",
+        letters, presentsOfTheDay, lettersWithPrizes, prizesOwed, events.size(),
+        std::ranges::count(events, true, &std::pair<const int, bool>::second), secondsWithoutEvent / 86400.0);
 }
 
 Resident::Resident(WholeGame& game, Diary& diary, const Habits& habits)
     : game_(game), diary_(diary), habits_(habits), pupil_(game), board_(game, habits.isHasty) {
     ++diary_.session;
+    diary_.sessionBegan = Clock::Get().Time();
     if (!habits.visitsShop) visited_.insert("Shop");
     GameRegister::Get<QuestManager>().QuestCompleted.Add(
         [this](const Shared<QuestResource>& quest) { Note(Format("repair {0}", quest->id)); });
 }
 
 void Resident::PlayFor(double minutes) {
-    for (const double end = begin_ + minutes * 60; Clock::Get().Time() < end && idle_ < 10;) Play();
-    const double took = (Clock::Get().Time() - begin_) / 60;
+    for (const double end = diary_.sessionBegan + minutes * 60; Clock::Get().Time() < end && idle_ < 10;) Play();
+    const double took = (Clock::Get().Time() - diary_.sessionBegan) / 60;
     diary_.minutes += took;
     const PlayerProfile& player = GameRegister::Get<PlayerProfile>();
     const auto isOpen = [](const auto& item) { return !item || (!item->isLocked && !item->isHidden); };
@@ -120,6 +131,8 @@ void Resident::LookAtOrders(Diary::Session& session) {
 
 void Resident::Play() {
     LookForNews();
+    LookForLetter();
+    LookForEvents();
     if (!habits_.visitsShop && Windows::IsOpen<BankMenu>()) {
         Input::Get().PressKey(Key::Back);
         return game_.Run(1);
@@ -139,7 +152,7 @@ void Resident::Play() {
 
 void Resident::Note(const std::string& what) {
     if (diary_.Find(what)) return;
-    diary_.news.push_back({diary_.session, diary_.minutes + (Clock::Get().Time() - begin_) / 60, what});
+    diary_.news.push_back({diary_.session, diary_.minutes + (Clock::Get().Time() - diary_.sessionBegan) / 60, what});
     game_.TakePicture(Format("{0}-{1}", 1000 + diary_.news.size(), Replace(what, "/", "-")));
 }
 
@@ -151,6 +164,26 @@ void Resident::LookForNews() {
             Note(Format("event {0} until {1}, level {2}", event->boardId, event->finish, event->level));
     for (const Shared<GridItem>& item : GameRegister::Get<CurrentBoardContext>().Grid())
         if (item && !item->isHidden && !item->isLocked) Note(item->ItemRes->Key());
+}
+
+void Resident::LookForEvents() {
+    const int now = static_cast<int>(GameRegister::Get<ServerClock>().Now());
+    int& until = diary_.eventUntil;
+    if (until != 0 && now > until) diary_.secondsWithoutEvent += now - std::exchange(until, now);
+    for (const Shared<GameBoardParams>& event : GameRegister::Get<PlayerProfile>().gameBoards) {
+        if (!event) continue;
+        until = std::max(until, event->finish);
+        diary_.events[event->finish] |= event->level > 0 || event->experience > 0;
+    }
+}
+
+void Resident::LookForLetter() {
+    const Ref<CompensationPopup> letter = Windows::Find<CompensationPopup>();
+    const std::string text = Windows::IsOpen(letter) ? letter->message->GetText() : "";
+    if (std::exchange(diary_.openLetter, text) == text || text.empty()) return;
+    ++(text == LocalizedText::Localize("gift.today")   ? diary_.presentsOfTheDay
+       : text == LocalizedText::Localize("gift.event") ? diary_.lettersWithPrizes
+                                                       : diary_.letters);
 }
 
 bool Resident::Learn() {

@@ -33,9 +33,17 @@ public:
         std::vector<Session> sessions;
         std::map<int, int> orders;  // which are open, and since which session
         int session = 0;
-        double minutes = 0;
+        double minutes = 0, sessionBegan = 0;
+
+        // What comes with a log-in. Prizes are those that were still to be taken when an event ended.
+        int letters = 0, presentsOfTheDay = 0, lettersWithPrizes = 0, prizesOwed = 0;
+        std::string openLetter;
+        std::map<int, bool> events;  // by their end: whether the player took part
+        // Since the first event, up to `eventUntil`: until then one is running, or none was.
+        int secondsWithoutEvent = 0, eventUntil = 0;
 
         const Entry* Find(std::string_view what) const;
+        std::string WhatCame() const;
         std::string Text() const;
     };
 
@@ -65,6 +73,8 @@ private:
     bool RepairHome();
     bool LookAround();
     void LookForNews();
+    void LookForLetter();
+    void LookForEvents();
 
     bool TapButtonOf(const Component& sign, const std::string& what, bool isOnce);
     bool VisitOnce(std::string_view name);
@@ -76,7 +86,6 @@ private:
     const Habits habits_;
     Pupil pupil_;
     BoardPlayer board_;
-    double begin_ = Clock::Get().Time();
     std::set<std::string> visited_, tapped_;  // in this session
     int idle_ = 0, pages_ = 0, tapsBeforeEvent_ = 0;
 };

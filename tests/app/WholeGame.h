@@ -77,6 +77,10 @@ struct WholeGame : TestEngine {
         if (application->IsPlaying()) Run(1.5);  // the board has come to rest
         return application->IsPlaying();
     }
+    // The machine sleeps until so many seconds after the first of all games: its clocks go on, and no frame comes.
+    void SleepUntil(double startsAt) {
+        Clock::Get().Advance(startsAt - std::chrono::duration<double>(Clock::Get().Now() - firstOfAll).count());
+    }
     // The player's finger.
     void Tap(Vector2 place) {
         Input::Get().PressPointer(0, place);
@@ -141,6 +145,7 @@ struct WholeGame : TestEngine {
 
     static constexpr double Step = 1.0 / 20;
 
+    const DateTime firstOfAll = Clock::Get().Now();
     Window window;
     const bool teaches;
     double nextPicture = 0;

@@ -36,8 +36,8 @@ struct Life {
                                                         << resident.LastDeeds();
         EXPECT_TRUE(game->WaitUntilServerKnowsAll());
         server::AccountStore accounts(DataFolder() / "server" / "players");
-        diary.prizesOwed =
-            static_cast<int>(accounts.Find(GameRegister::Get<PlayerProfile>().Id())->gifts.eventPrizes.size());
+        const server::GiftsGiven& gifts = accounts.Find(GameRegister::Get<PlayerProfile>().Id())->gifts;
+        diary.prizesOwed = static_cast<int>(gifts.eventPrizes.size() + gifts.prizes.size());
         game->TakePicture(Format("day {0}, {1} o'clock", day, hour));
     }
 

@@ -82,9 +82,9 @@ std::string Resident::Diary::Text() const {
 
 std::string Resident::Diary::WhatCame() const {
     return Format(
-        "{0} letters, {1} presents of the day, {2} letters with prizes, {3} prizes still owed; {4} events, {5} of them "
-        "taken part in, {6:0.0} days without one\n",
-        letters, presentsOfTheDay, lettersWithPrizes, prizesOwed, events.size(),
+        "{0} letters, {1} presents of the day, prizes left by {2} events and {3} days, {4} still owed; {5} events, {6} "
+        "of them taken part in, {7:0.0} days without one\n",
+        letters, presentsOfTheDay, prizesOfEvents, prizesOfDays, prizesOwed, events.size(),
         std::ranges::count(events, true, &std::pair<const int, bool>::second), secondsWithoutEvent / 86400.0);
 }
 
@@ -181,9 +181,10 @@ void Resident::LookForLetter() {
     const Ref<CompensationPopup> letter = Windows::Find<CompensationPopup>();
     const std::string text = Windows::IsOpen(letter) ? letter->message->GetText() : "";
     if (std::exchange(diary_.openLetter, text) == text || text.empty()) return;
-    ++(text == LocalizedText::Localize("gift.today")   ? diary_.presentsOfTheDay
-       : text == LocalizedText::Localize("gift.event") ? diary_.lettersWithPrizes
-                                                       : diary_.letters);
+    ++(text == LocalizedText::Localize("gift.today")         ? diary_.presentsOfTheDay
+       : text == LocalizedText::Localize("gift.event")       ? diary_.prizesOfEvents
+       : text == LocalizedText::Localize("gift.dailyQuests") ? diary_.prizesOfDays
+                                                             : diary_.letters);
 }
 
 bool Resident::Learn() {

@@ -35,8 +35,8 @@ public:
         int session = 0;
         double minutes = 0, sessionBegan = 0;
 
-        // What comes with a log-in. Prizes are those that were still to be taken when an event ended.
-        int letters = 0, presentsOfTheDay = 0, lettersWithPrizes = 0, prizesOwed = 0;
+        // What comes with a log-in. Prizes are those that were still to be taken when an event, or a day, ended.
+        int letters = 0, presentsOfTheDay = 0, prizesOfEvents = 0, prizesOfDays = 0, prizesOwed = 0;
         std::string openLetter;
         std::map<int, bool> events;  // by their end: whether the player took part
         // Since the first event, up to `eventUntil`: until then one is running, or none was.

@@ -129,19 +129,29 @@ TEST(Life, EachSessionIsNewForWhoComesFiveTimesADay) {
 }
 
 // Two lives with the same luck, side by side: in one the game ends with each visit, in the other it stays open while
-// the machine sleeps.
+// the machine sleeps. After the first day the visits are short: levels and repairs can begin an event, too.
 TEST(Life, GoesOnWhereTheGameIsNeverEnded) {
-    const char* const days = std::getenv("HEARTHFOLD_DAYS");
-    std::string came;
-    for (const bool isLeftOpen : {false, true}) {
+    const char* const days = std::getenv("HEARTHFOLD_DAYS");  // then there are two whole visits a day
+    const auto live = [&](bool isLeftOpen) {
         Life life({}, isLeftOpen);
-        for (int day = 0; day < (days ? std::atoi(days) : 2); ++day)
-            for (const int hour : {8, 20}) life.PlaySession(day, hour);
+        for (int day = 0; day < (days ? std::atoi(days) : 6); ++day)
+            for (const int hour : days ? std::vector{8, 20} : std::vector{8})
+                life.PlaySession(day, hour, days || day == 0 ? Life::WholeSession : 3);
         if (days) std::puts(life.diary.Text().c_str());
-        came += (isLeftOpen ? "left open: " : "ended: ") + life.diary.WhatCame();
-        EXPECT_EQ(life.errors, "") << came;
+        EXPECT_EQ(life.errors, "");
+        return life.diary;
+    };
+    const Resident::Diary ended = live(false), open = live(true);
+    const std::string both = "ended: " + ended.WhatCame() + "left open: " + open.WhatCame();
+    if (days) {
+        std::puts(both.c_str());
+        return;  // when a level brings a letter is luck, and some come in place of a present
     }
-    if (days) std::puts(came.c_str());
+    SCOPED_TRACE(both);
+    EXPECT_GE(open.letters + open.presentsOfTheDay, ended.letters + ended.presentsOfTheDay);
+    EXPECT_LE(open.prizesOwed, ended.prizesOwed);
+    EXPECT_GE(open.events.size(), ended.events.size());
+    EXPECT_LT(open.secondsWithoutEvent, ended.secondsWithoutEvent + 3600);
 }
 
 }  // namespace

@@ -43,7 +43,7 @@ private:
     PlayerProfile& profile_;
     ServerClock& clock_;
     std::map<int, std::int64_t> lastSpawnTime_;  // by kind of bubble
-    std::map<int, int> spawnedThisRun_;
+    std::map<int, int> spawnedThisRun_;          // or since the last log-in of a long one
     int pendingAdBubbleUid_ = -1;
 };
 

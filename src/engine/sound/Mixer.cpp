@@ -42,7 +42,7 @@ struct Streams {
 };
 
 Streams& AllStreams() {
-    static Streams streams;
+    static Streams& streams = *new Streams;  // the device's thread still mixes while the program ends
     return streams;
 }
 

@@ -2,11 +2,14 @@
 
 #include <gtest/gtest.h>
 
+#include <cstdlib>
 #include <numeric>
+#include <thread>
 
 #include "engine/content/Instantiate.h"
 #include "engine/content/Mistakes.h"
 #include "engine/content/Templates.h"
+#include "engine/sound/Mixer.h"
 #include "engine/sound/MusicStream.h"
 #include "engine/sound/SoundFolder.h"
 #include "engine/sound/Sounds.h"
@@ -108,6 +111,20 @@ TEST(MusicStream, StandsStillWhileItIsSilent) {
     straight.MixInto(std::span(away).first(4));
     straight.MixInto(expected);
     EXPECT_EQ(back, expected);
+}
+
+// When the display goes away, its library ends the program at once, and whatever else is to be ended takes its time.
+TEST(Mixer, PlaysOnWhileTheProgramEnds) {
+    const auto play = [] {
+        setenv("SDL_AUDIODRIVER", "dummy", 1);
+        std::atexit([] { std::this_thread::sleep_for(std::chrono::milliseconds(200)); });
+        const TestEngine run;
+        Mixer::Get().UseDevice();
+        std::vector<std::shared_ptr<MusicStream>> music;
+        for (int i = 0; i < 3; ++i) music.push_back(Mixer::Get().Open(SoundFiles("music/Ambient").front().file));
+        std::exit(music.front() ? 3 : 4);
+    };
+    EXPECT_EXIT(play(), testing::ExitedWithCode(3), "");
 }
 
 }  // namespace

@@ -272,7 +272,7 @@ void ItemCell::CopyRewardBoxEffect(const ItemCell& source) {
     for (std::size_t i = 0; i < std::min(own.size(), theirs.size()); ++i) {
         // What is born next must follow on what flies already: it is at the same place of its round.
         own[i]->Play(false);
-        const float place = std::fmod(theirs[i]->Time(), std::max(theirs[i]->Duration(), 0.05f));
+        const double place = std::fmod(theirs[i]->Time(), std::max(theirs[i]->Duration(), 0.05f));
         while (own[i]->Time() < place) own[i]->Simulate(0.05f);
         own[i]->SetParticles(theirs[i]->Particles());
     }

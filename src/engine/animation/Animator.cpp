@@ -170,7 +170,7 @@ bool Animator::CanRest() const {
 
 float Animator::Share(const Playing& playing) const {
     const float length = graph_->states[playing.state].seconds;
-    return length > 0 ? playing.seconds / length : 1;
+    return length > 0 ? static_cast<float>(playing.seconds / length) : 1;
 }
 
 float Animator::Pace(const Playing& playing) const {
@@ -304,7 +304,8 @@ void Animator::Show() {
     if (joints_.empty()) FindJoints();
     const Playing& playing = IsPassing() ? next_ : now_;
     const animator::State& state = graph_->states[playing.state];
-    const float time = state.loops && state.seconds > 0 ? std::fmod(playing.seconds, state.seconds) : playing.seconds;
+    const auto time = static_cast<float>(state.loops && state.seconds > 0 ? std::fmod(playing.seconds, state.seconds)
+                                                                          : playing.seconds);
     for (Joint& joint : joints_) joint.pose = {};
     Add(state.movements, time, &Joint::pose);
     for (Joint& joint : joints_) {

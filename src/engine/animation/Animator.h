@@ -75,7 +75,7 @@ private:
     };
     struct Playing {
         std::size_t state = AnimatorGraph::None;
-        float seconds = 0;
+        double seconds = 0;  // a loop runs for days, and a float would stand still then
     };
     struct Request {
         std::size_t state;

@@ -67,7 +67,7 @@ void ParticleSystem::OnDisabled() {
 }
 
 void ParticleSystem::Simulate(float seconds) {
-    const float from = time_;
+    const double from = time_;
     time_ += seconds;
     Move(seconds);
     if (isPlaying_) Emit(from - delay_, seconds);
@@ -87,18 +87,22 @@ void ParticleSystem::Move(float seconds) {
 }
 
 // What is born in the `seconds` after `from`, counted from the end of the delay.
-void ParticleSystem::Emit(float from, float seconds) {
-    const float to = from + seconds;
+void ParticleSystem::Emit(double from, float seconds) {
+    const double to = from + seconds;
     if (to < 0) return;
-    const float length = std::max(duration_, 0.01f);
+    const double length = std::max(duration_, 0.01f);
     const float density = ParticleSystems::Get().density_;
     const int burst = static_cast<int>(std::ceil(static_cast<float>(burst_) * density));
-    const float end = loops_ ? to : std::min(to, length);
+    const double end = loops_ ? to : std::min(to, length);
     // A burst at the beginning of each round that falls into this time.
-    for (float round = std::ceil(std::max(from, 0.0f) / length) * length; round < to && (loops_ || round == 0);
-         round += length)
-        if (round >= from) Emit(burst, to - round, (to - round) / seconds);
-    if (const float born = std::max(end - std::max(from, 0.0f), 0.0f) * rate_ * density; born > 0) {
+    for (double round = std::ceil(std::max(from, 0.0) / length) * length; round < to && (loops_ || round == 0);
+         round += length) {
+        const auto ago = static_cast<float>(to - round);
+        if (round >= from) Emit(burst, ago, ago / seconds);
+    }
+    const auto time =
+        static_cast<float>(std::max(end - std::max(from, 0.0), 0.0));  // in which some are born one by one
+    if (const float born = time * rate_ * density; born > 0) {
         unborn_ += born;
         const int count = static_cast<int>(unborn_);
         unborn_ -= static_cast<float>(count);

@@ -50,7 +50,7 @@ public:
     // Seconds during which particles are born; of one round, if it repeats itself.
     float Duration() const { return duration_; }
     // Seconds since it began to play.
-    float Time() const { return time_; }
+    double Time() const { return time_; }
 
     // What flies now, in the object's own units; in the scene's when it stays in the world. May be taken over from
     // another.
@@ -67,7 +67,7 @@ protected:
 
 private:
     void Move(float seconds);
-    void Emit(float from, float seconds);
+    void Emit(double from, float seconds);
     void Emit(int count, float secondsAgo, float share);
 
     Ref<Sprite> sprite_;
@@ -90,7 +90,8 @@ private:
 
     std::vector<Particle> particles_;
     bool isPlaying_ = false;
-    float time_ = 0, unborn_ = 0;
+    double time_ = 0;  // smoke rises for days, and a float would stand still then
+    float unborn_ = 0;
     Matrix place_;  // where it stood when it was last moved on
 };
 

@@ -230,6 +230,18 @@ TEST_F(AnimatorTest, MovementsAddUpAsMuchAsTheirParametersSay) {
     EXPECT_NEAR(leg.LocalAngles().z - before, 2, 1e-3) << "time runs twice as fast";
 }
 
+// In a game that nobody ends.
+TEST_F(AnimatorTest, ALoopKeepsItsPaceForDays) {
+    Make(R"(<Animator><State name="Turn" loops="yes"><Move ease="linear" scale="0:1 10:2"/></State></Animator>)");
+    Run(0.1);
+    for (int day = 0; day < 12; day += 4) {
+        engine.engine.RunFrame(4 * 86400);
+        const float before = Scale();
+        engine.engine.RunFor(1, 1.0 / 60);
+        EXPECT_NEAR(Scale() - before, 0.1f, 1e-3f) << day;
+    }
+}
+
 TEST_F(AnimatorTest, OneMayBeLikeAnother) {
     Scene::Get().MakeRect("Leg", &gift);
     AnimatorGraphs::Get().Read("walker", Walker, mistakes);

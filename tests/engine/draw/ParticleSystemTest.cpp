@@ -51,9 +51,19 @@ TEST_F(ParticleTest, RepeatsItsBurstAndKeepsItsRate) {
         ParticleSystem& burst = Make("<ParticleSystem burst='1' loops='yes' duration='0.5' lifetime='100'/>");
         ParticleSystem& rate = Make("<ParticleSystem rate='7' loops='yes' duration='0.5' lifetime='100'/>");
         test.engine.RunFor(5.1, step);
-        const float time = burst.Time();
-        EXPECT_NEAR(time / 0.5f, static_cast<float>(burst.Particles().size()), 1.01f) << step;
-        EXPECT_NEAR(time * 7, static_cast<float>(rate.Particles().size()), 1.01f) << step;
+        const double time = burst.Time();
+        EXPECT_NEAR(time / 0.5, static_cast<double>(burst.Particles().size()), 1.01) << step;
+        EXPECT_NEAR(time * 7, static_cast<double>(rate.Particles().size()), 1.01) << step;
+    }
+}
+
+// Smoke over a chimney, in a game that nobody ends.
+TEST_F(ParticleTest, KeepsItsRateForDays) {
+    ParticleSystem& smoke = Make("<ParticleSystem rate='20' loops='yes' lifetime='2'/>");
+    for (int day = 0; day < 12; day += 4) {
+        test.engine.RunFrame(4 * 86400);
+        test.engine.RunFor(3, 1.0 / 60);
+        EXPECT_NEAR(static_cast<double>(smoke.Particles().size()), 40, 1) << day;
     }
 }
 

@@ -124,6 +124,22 @@ TEST(Bubble, BurstsWhenItsTimeHasComeAndThePlayerLooksOn) {
     EXPECT_EQ(game.Log(), "out of the bubble flower_1; bubble gone; *Dispose mug_2 > flower_1");
 }
 
+// It was a year ahead when the first one rose.
+TEST(Bubble, AClockThatWasAheadHoldsNothingUp) {
+    BubbleConfigRecord kind = BubbleGame::Kind(1);
+    kind.concurrentLimit = 1;
+    kind.cooldownSeconds = 45;
+    BubbleGame game({kind});
+    game.clock.SetServerTime(BoardGame::Start + 365 * 86400);
+    EXPECT_EQ(game.Rise(1), 1);
+    game.clock.SetServerTime(BoardGame::Start);
+    game.Pass(0);
+    EXPECT_EQ(game.bubbles.SecondsLeft(game.board.Bubbles().front()), 60);
+    game.Pass(60);
+    EXPECT_TRUE(game.board.Bubbles().empty());
+    EXPECT_EQ(game.Rise(1), 1);
+}
+
 TEST(Bubble, IsOpenedForCrystals) {
     BubbleGame game({BubbleGame::Kind(1)});
     int redeemed = 0;

@@ -78,7 +78,8 @@ bool BubbleService::CanSpawn(const BubbleResource& bubble, const ItemKind& merge
         return false;
     if (bubble.contentType == BubbleContentType::ITEMS && (merged->bubblePrice <= 0 || !IsUseful(*merged)))
         return false;
-    if (clock_.Now() < CollectionUtils::getOrNull(lastSpawnTime_, bubble.id) + bubble.cooldownSeconds) return false;
+    const std::int64_t sinceLast = clock_.Now() - CollectionUtils::getOrNull(lastSpawnTime_, bubble.id);
+    if (sinceLast >= 0 && sinceLast < bubble.cooldownSeconds) return false;  // else the clock was ahead then
 
     const ItemKind content = ContentOf(bubble, merged);
     if (!content) return false;
@@ -116,8 +117,10 @@ void BubbleService::ExpireBubbles() {
     if (!clock_.IsSynced() || !screen.IsActive() || screen.IsCovered()) return;
     const std::int64_t now = clock_.Now();
     for (std::size_t i = bubbles.size(); i-- > 0;) {
-        if (bubbles[i]->unknown || now < bubbles[i]->onRechargeTill) continue;
+        if (bubbles[i]->unknown) continue;
         const auto kind = bubbles[i]->BubbleRes();
+        if (kind) bubbles[i]->KeepInReach(now, kind->expireSeconds);
+        if (now < bubbles[i]->onRechargeTill) continue;
         controller_.ReleaseBubble(bubbles[i]->uid, kind ? kind->burstAwardStr : "", false);
     }
 }

@@ -14,15 +14,6 @@
 
 namespace hearth {
 
-namespace {
-
-// The clock may have been ahead for a while, and the end would be months away.
-void KeepInReach(GridItem& item, std::int64_t now, int wholeTime) {
-    if (item.onRechargeTill > now + wholeTime) item.onRechargeTill = static_cast<int>(now + wholeTime);
-}
-
-}  // namespace
-
 RechargeService::RechargeService()
     : controller_(GameRegister::Get<BoardController>()),
       board_(GameRegister::Get<CurrentBoardContext>()),
@@ -64,7 +55,7 @@ void RechargeService::UpdateUnlock() {
             }
     if (!IsUnlockRunning()) return;
     if (const Shared<GridItem> item = Find(unlockingUid_)) {
-        KeepInReach(*item, clock_.Now(), item->ItemRes->rechargeTimeSec);
+        item->KeepInReach(clock_.Now(), item->ItemRes->rechargeTimeSec);
         if (clock_.Now() < item->onRechargeTill) return;
         item->onRechargeTill = 0;
         item->storedItems = item->ItemRes->dropsPerRecharge;
@@ -111,7 +102,7 @@ void RechargeService::UpdateBench(const Shared<GridItem>& bench) {
     const std::int64_t now = clock_.Now();
     const auto recipe = bench->RecipeRes();
     if (!recipe || bench->onRechargeTill <= 0) return;
-    KeepInReach(*bench, now, recipe->craftTimeSec);
+    bench->KeepInReach(now, recipe->craftTimeSec);
     if (bench->onRechargeTill >= now) return;
     bench->onRechargeTill = 0;
     bench->guaranteedItems = recipe->resultItems;
@@ -128,7 +119,7 @@ void RechargeService::UpdateGenerator(const Shared<GridItem>& generator, int ix)
         return;
     }
     const std::vector<int>& times = kind.rechargeTimeArray;
-    if (!times.empty()) KeepInReach(*generator, now, std::ranges::max(times));
+    if (!times.empty()) generator->KeepInReach(now, std::ranges::max(times));
     if (now < generator->onRechargeTill) return;
     if (kind.isAutoDrop &&
         (BoardScreen::IsAwaitingServer() || generator->uid == GameRegister::Get<BoardScreen>().DraggedItemUid()))

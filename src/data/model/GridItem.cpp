@@ -174,6 +174,10 @@ void GridItem::StartRecharge(std::int64_t now) {
     if (rechargeTimeIx == count && !ItemRes->disposable) rechargeTimeIx = 0;
 }
 
+void GridItem::KeepInReach(std::int64_t now, int seconds) {
+    if (onRechargeTill > now + seconds) onRechargeTill = static_cast<int>(now + seconds);
+}
+
 bool GridItem::IsBoosted() const {
     return BoostedParams.higherTierItems > 0 || BoostedParams.extraItems > 0 || BoostedParams.noEnergyUseItems > 0;
 }

@@ -80,6 +80,8 @@ public:
     int CurrentRechargeDuration() const;  // in seconds, of the recharge, craft or unlocking that runs
     // Starts the next recharge of its kind's list. Nothing happens when there is none left.
     void StartRecharge(std::int64_t now);
+    // The clock may have been ahead for a while, and the end of what lasts `seconds` would be months away.
+    void KeepInReach(std::int64_t now, int seconds);
 
     // Boosters.
 

@@ -177,6 +177,7 @@ void MergeMenu::Show(int boardId, PopupAnimationKind kind) {
     willBeOpen_ = true;
     WhenAtRest({this, [this, boardId, kind] {
                     SellPendingItem();  // it lies on the board that is still shown
+                    LandWhatFlies();
                     Current().BoardId = boardId;
                     Open(kind, false);
                 }});
@@ -269,6 +270,7 @@ void MergeMenu::Close(const HideOptions& options) {
     SellPendingItem();  // before the board becomes another one
     GameRegister::Get<ItemDragController>().CancelDrag();
     RemoveSelection();
+    LandWhatFlies();
     HoldStill(true);
     isActive_ = false;
     if (!options.staysOnBoard) TrySwitchToMeta();
@@ -285,6 +287,14 @@ void MergeMenu::Close(const HideOptions& options) {
     if (options.checksGiftMarathon && marathon.CanGenerateMarathon()) return marathon.GenerateMarathon();
     GameRegister::Get<ProgressSyncService>().SyncNow();
     if (options.offersPromotions) GameRegister::Get<ShopScreens>().OfferPromotions();
+}
+
+// Its cell waits for it, hidden, and is about to keep the picture that it has.
+void MergeMenu::LandWhatFlies() {
+    std::vector<Ref<SceneObject>> flying;
+    for (const auto& child : Flying->Object().Children()) flying.emplace_back(child.get());
+    for (const Ref<SceneObject>& each : flying)
+        if (each) Tweens::Get().Complete(each->GetTransform());
 }
 
 // While it leaves, the board of an event isn't the current one any more: what is touched now would be done on the main

@@ -193,6 +193,7 @@ private:
     void Open(PopupAnimationKind kind, bool isSilent);
     void Close(const HideOptions& options);
     void ReturnToHomeScene();
+    void LandWhatFlies();
     void HoldStill(bool isHeld);
     void LayOut();
     float BannerHeight() const;

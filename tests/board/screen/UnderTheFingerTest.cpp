@@ -129,6 +129,37 @@ TEST(UnderTheFinger, ABoardThatLeavesKeepsItsThingsAndTakesNoTaps) {
     }
 }
 
+// A generator has just given something.
+TEST(UnderTheFinger, WhatFliesLandsAsItsBoardBeginsToLeave) {
+    for (const int board : {CurrentBoardContext::MainBoardId, EventBoard}) {
+        SCOPED_TRACE(board);
+        TwoBoards game;
+        SampleBoard::Fill(game.player.gameBoards[0]->mergeGrid, "TOOL_BOX_3 FLOWERS_1");
+        game.window.Show(board, PopupAnimationKind::DownUpBounce);
+        game.Run(1.5);
+        for (int i = 0; i < 2; ++i) game.TapCell(0), game.Run(0.1);
+        EXPECT_GT(game.window.Flying->Object().ChildCount(), 0);
+        const auto things = std::ranges::count_if(GameRegister::Get<CurrentBoardContext>().Grid(),
+                                                  [](const Shared<GridItem>& item) { return item != nullptr; });
+        game.window.Hide({});
+        for (int i = 0; i < 3; ++i) {
+            const std::string pictures = game.Pictures();
+            EXPECT_EQ(std::ranges::count(pictures, ' '), things);
+            EXPECT_EQ(game.window.Flying->Object().ChildCount(), 0);
+            game.Run(0.05);
+        }
+        game.Run(1);
+
+        // From there to another one, as where there is no home.
+        game.window.Show(board, PopupAnimationKind::DownUpBounce);
+        game.Run(1.5);
+        game.TapCell(0), game.Run(0.1), game.TapCell(0);
+        EXPECT_GT(game.window.Flying->Object().ChildCount(), 0);
+        game.window.Show(EventBoard - board, PopupAnimationKind::DownUpBounce);
+        EXPECT_EQ(game.window.Flying->Object().ChildCount(), 0);
+    }
+}
+
 // What a merge has freed comes out one after the other.
 TEST(UnderTheFinger, ABoardThatLeavesOpensNoMoreCartons) {
     TwoBoards game;

@@ -1,6 +1,7 @@
 #include "data/sync/GameServerClient.h"
 
 #include "ScriptedServer.h"
+#include "engine/base/Log.h"
 #include "engine/base/PendingWork.h"
 #include "engine/record/Enum.h"
 #include "engine/system/Preferences.h"
@@ -122,6 +123,30 @@ TEST_F(GameServerClientTest, SignsInAgainWhenTheServerHasForgottenThePlayer) {
     EXPECT_EQ(sent(), 1u + 4);
     client.Send(MakeShared<ProductsCatalogRequest>(), nullptr, nullptr, nullptr, {{AuthHeader::DEVICE_OS, "another"}});
     EXPECT_EQ(sent(), 1u + 4 + 8);
+}
+
+// Players send their log to whoever helps them.
+TEST_F(GameServerClientTest, NobodyCanSignInWithWhatTheLogTells) {
+    std::string log;
+    const LogListener listener([&](const LogLine& line) { log += line.message; });
+    Reply([](const GameRequest& request) -> Answer {
+        return {ResponseTo<ProductsCatalogResponse>(request, UNAUTHORIZED)};
+    });
+    Ask("forgotten"), Settle();
+    handle = [](const GameRequest&, httplib::Response& response) {
+        response.headers.erase("x-tarn-user-token");
+        response.set_header("x-tarn-user-token", "known-by-this");
+    };
+    Ask("stranger"), Settle();
+    Ask("known"), Settle();
+    EXPECT_NE(log.find(device.model), std::string::npos);
+    const std::pair<std::size_t, const char*> secrets[] = {
+        {1, "x-tarn-device"}, {1, "x-tarn-platform-user"}, {1, "x-tarn-platform-token"}, {2, "x-tarn-user-token"}};
+    for (const auto& [request, name] : secrets) {
+        const auto sent = headers.at(request).find(name);
+        ASSERT_NE(sent, headers.at(request).end()) << name;
+        EXPECT_EQ(log.find(sent->second), std::string::npos) << name;
+    }
 }
 
 TEST_F(GameServerClientTest, TellsOfSlowExchangesAndGivesUpInTime) {

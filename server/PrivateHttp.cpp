@@ -94,16 +94,17 @@ private:
 
 PrivateHttp::PrivateHttp(const std::string& key, std::size_t largestBody) : beginning_("/" + key + "/") {
     new_task_queue = [] { return new httplib::ThreadPool(Threads); };
-    set_payload_max_length(largestBody);
     set_keep_alive_max_count(1000);
     set_tcp_nodelay(true);
-    set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {
+    set_pre_routing_handler([=](const httplib::Request& request, httplib::Response& response) {
         if (request.path.empty())
             response.status = 403;
         else if (request.has_header("Transfer-Encoding"))
             response.status = 411;
         else if (request.has_header("Content-Encoding"))
             response.status = 415;  // it could unpack to anything
+        else if (request.get_header_value<std::uint64_t>("Content-Length") > largestBody)
+            response.status = 413;
         else
             return HandlerResponse::Unhandled;
         response.set_header("Connection", "close");

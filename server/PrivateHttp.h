@@ -11,7 +11,7 @@ namespace hearth {
 // any program may knock, and any web page whose name is pointed to 127.0.0.1: they get 403 before their body is read.
 //
 // Nobody can fill the memory or keep others waiting for long: a request has a second to arrive, its head has a limit,
-// and no more is read than the head has announced.
+// and no more is read than the head has announced. A body that is too large isn't read at all.
 class PrivateHttp : public httplib::Server {
 public:
     PrivateHttp(const std::string& key, std::size_t largestBody);

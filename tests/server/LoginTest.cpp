@@ -190,7 +190,6 @@ protected:
 
 TEST_F(DoorTest, TakesWhatItKnowsAndNothingElse) {
     EXPECT_EQ(Status(http.Put(path + "any", "no command", "text/plain")), 400);
-    EXPECT_EQ(Status(http.Put(path, std::string(17 << 20, 'x'), "text/plain")), 413);
     EXPECT_EQ(Status(http.Get(path + "stats/ping/")), 200);
     EXPECT_EQ(Status(http.Post(path + "stats/record-event/", R"({"eventType": "appLaunch", "ver": "0.1"})", "")), 200);
     EXPECT_EQ(Status(http.Post(path + "stats/record-event/", R"({"eventType": "appLaunch", "ver": 1})", "")), 422);
@@ -218,6 +217,7 @@ TEST_F(DoorTest, ReadsNoMoreThanARequestMayBe) {
     for (const std::string method : {"PUT ", "PATCH ", "PRI "}) {
         EXPECT_EQ(Answer(method + path + " HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\n"), "HTTP/1.1 411");
         EXPECT_EQ(Answer(method + path + " HTTP/1.1\r\nContent-Encoding: gzip\r\n\r\n"), "HTTP/1.1 415");
+        EXPECT_EQ(Answer(method + path + " HTTP/1.1\r\nContent-Length: 17000000\r\n\r\n"), "HTTP/1.1 413");
     }
     std::string manyHeaders = "GET " + path + "stats/ping/ HTTP/1.1\r\n";
     for (int i = 0; i < 200; ++i) manyHeaders += "a: " + std::string(100, 'x') + "\r\n";

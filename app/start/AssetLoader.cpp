@@ -36,6 +36,7 @@ void AssetLoader::OnDestroyed() {
 
 Routine AssetLoader::LoadContent() {
     const auto curtain = GameRegister::Get<IntroScreenLock>().Hold();
+    co_await NextFrame();  // many desktops enlarge a new window, and loading would hold up the picture that fills it
     const auto audio = audio_.Load(), home = home_.Load(), interface = interface_.Load();
     for (const auto& load : {audio, home, interface})
         load.OnDone({this, [this](const LoadOperation<Ref<SceneObject>>& done) { OnLoadCompleted(done); }});

@@ -9,6 +9,7 @@
 #include "tests/engine/ui/TestInterface.h"
 #include "ui/widgets/AnimatedTimer.h"
 #include "ui/widgets/CircleGraphic.h"
+#include "ui/widgets/DragSplitter.h"
 #include "ui/widgets/InvertMask.h"
 #include "ui/widgets/MergeGridLayoutGroup.h"
 #include "ui/widgets/MergeScrollGroup.h"
@@ -187,6 +188,35 @@ TEST_F(ChoiceTest, TheChosenOneIsTwiceAsLarge) {
     row->ScrollTo(1, true);
     resizer.Init();
     EXPECT_EQ(Widths(), (std::vector<float>{100, 200, 100}));
+}
+
+// Cards that slide sideways in a column that scrolls.
+TEST_F(LayoutWidgetsTest, EachFingerDragsWhatGoesItsWay) {
+    SceneObject& column = screen.Box("column", box, {}, {400, 1200});
+    ScrollView& list = box.Add<ScrollView>([&](ScrollView& added) { added.SetContent(&column.Rect()); });
+    SceneObject& cards = screen.Box("cards", column, {0, 500}, {400, 200});
+    for (int i = 0; i < 3; ++i) screen.Box("card", cards, {}, {400, 200});
+    SnapScrollView& row = Scene::Get().MakeRect("row", &column).Add<SnapScrollView>([&](SnapScrollView& added) {
+        added.SetContent(&cards.Rect());
+    });
+    cards.Add<DragSplitter>([&](DragSplitter& added) { added.sideways = &row; });
+    list.SetPlace({0, 1});
+    screen.engine.RunFrame(0.02);
+    const float top = column.Rect().AnchoredPosition().y;
+
+    const Vector2 card = cards.GetTransform().Position().Flat();
+    screen.Press(card);
+    screen.Move(card - Vector2(0, 30));
+    EXPECT_LT(column.Rect().AnchoredPosition().y, top) << "beyond its end";
+    screen.Press(card, 1);
+    screen.Move(card - Vector2(70, 0), 1);
+    EXPECT_EQ(column.Rect().AnchoredPosition().x, 0);
+    screen.Release(card - Vector2(0, 30));
+    screen.engine.RunFor(1);
+    EXPECT_NEAR(column.Rect().AnchoredPosition().y, top, 1) << "nobody holds it any more";
+    screen.Release(card - Vector2(70, 0), 1);
+    screen.engine.RunFor(1);
+    EXPECT_EQ(row.SelectedIndex(), 1);
 }
 
 TEST_F(LayoutWidgetsTest, GroundsFollowAList) {

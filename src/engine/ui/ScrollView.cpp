@@ -2,9 +2,11 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/base/Clock.h"
 #include "engine/base/Guard.h"
+#include "engine/ui/Pointers.h"
 
 namespace hearth {
 
@@ -66,14 +68,17 @@ void ScrollView::SetPlace(Vector2 place) {
 
 void ScrollView::OnBeginDrag(const PointerEvent& event) {
     if (!IsActiveAndEnabled() || !content_) return;
-    isDragged_ = true;
-    StopMoving();
-    grabbedAt_ = Viewport().ToLocal(event.place);
+    // On a slow machine the finger may have gone far by now. Under a second finger the content has moved meanwhile.
+    grabbedAt_ = Viewport().ToLocal(IsDragged() ? event.place : event.pressPlace);
     grabbedContent_ = lastCorner_ = ContentBox().min;
+    finger_ = event.finger;
+    StopMoving();
+    // Nobody knows how long the finger took for the first pixels: they are no speed.
+    swiftShare_ = 1 - Pointers::DragBeginsAt / event.moved.Length();
 }
 
 void ScrollView::OnDrag(const PointerEvent& event) {
-    if (!isDragged_ || !content_) return;
+    if (event.finger != finger_ || !content_) return;
     Box content = ContentBox();
     const Vector2 way = Viewport().ToLocal(event.place) - grabbedAt_, old = content.min;
     if (isHorizontal_) content.min.x = grabbedContent_.x + way.x;
@@ -87,8 +92,8 @@ void ScrollView::OnDrag(const PointerEvent& event) {
     Move(content.min - old);
 }
 
-void ScrollView::OnEndDrag(const PointerEvent&) {
-    isDragged_ = false;
+void ScrollView::OnEndDrag(const PointerEvent& event) {
+    if (event.finger == finger_) finger_ = PointerEvent::NoFinger;
 }
 
 void ScrollView::OnScroll(const PointerEvent& event) {
@@ -105,7 +110,8 @@ void ScrollView::OnScroll(const PointerEvent& event) {
 }
 
 void ScrollView::OnDisabled() {
-    isDragged_ = false;
+    finger_ = PointerEvent::NoFinger;
+    swiftShare_.reset();
     StopMoving();
 }
 
@@ -113,8 +119,9 @@ void ScrollView::OnLateFrame() {
     if (!content_) return;
     const auto step = static_cast<float>(Clock::Get().UnscaledStep());
     const Box content = ContentBox();
-    if (isDragged_) {
-        if (step > 0) velocity_ = Lerp(velocity_, (content.min - lastCorner_) / step, std::min(step * 20, 1.0f));
+    if (IsDragged() || swiftShare_) {  // a flick may be over in the frame in which it began
+        const Vector2 way = (content.min - lastCorner_) * std::exchange(swiftShare_, {}).value_or(1);
+        if (step > 0) velocity_ = Lerp(velocity_, way / step, std::min(step * 20, 1.0f));
         lastCorner_ = content.min;
         if (!hasInertia_) StopMoving();
     } else if (step > 0) {

@@ -58,6 +58,7 @@ private:
     Box ContentBox() const;  // in the viewport's own units
     Vector2 Overshoot(const Box& content) const;
     void Move(Vector2 by);
+    bool IsDragged() const { return finger_ != PointerEvent::NoFinger; }
 
     Ref<RectTransform> content_, viewport_;
     bool isHorizontal_ = true, isVertical_ = true;
@@ -65,8 +66,9 @@ private:
     bool hasInertia_ = true;
     Handler<Vector2> onScroll_;
 
-    bool isDragged_ = false;
+    int finger_ = PointerEvent::NoFinger;  // that drags it: the one that began last
     Vector2 grabbedAt_, grabbedContent_;
+    std::optional<float> swiftShare_;  // of the way that began the drag, until it was measured
     Vector2 velocity_, lastCorner_;
     std::optional<Vector2> lastPlace_;
 };

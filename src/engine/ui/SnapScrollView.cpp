@@ -6,6 +6,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Guard.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Pointers.h"
 
 namespace hearth {
 
@@ -90,7 +91,7 @@ void SnapScrollView::ScrollTo(int index, bool atOnce) {
 
 void SnapScrollView::Arrange(bool atOnce) {
     Measure();
-    if (atOnce && !isDragged_) place_ += WayTo(target_);
+    if (atOnce && !IsDragged()) place_ += WayTo(target_);
     Show();
 }
 
@@ -104,28 +105,32 @@ void SnapScrollView::OnPointerUp(const PointerEvent&) {
 void SnapScrollView::OnBeginDrag(const PointerEvent& event) {
     if (!IsActiveAndEnabled() || !content_) return;
     Measure();
-    isDragged_ = true;
+    // As in a ScrollView.
+    dragStart_ = place_ + content_->ToLocal(IsDragged() ? event.place : event.pressPlace).x;
+    finger_ = event.finger;
     speed_ = 0;
-    dragStart_ = place_ + content_->ToLocal(event.place).x;
+    swiftShare_ = 1 - Pointers::DragBeginsAt / event.moved.Length();
 }
 
 void SnapScrollView::OnDrag(const PointerEvent& event) {
-    if (!isDragged_ || !content_ || row_.empty()) return;
+    if (event.finger != finger_ || !content_ || row_.empty()) return;
     float place = dragStart_ - content_->ToLocal(event.place).x;
     if (!isEndless_) {  // beyond the ends it gives way by half
         const float first = row_.front().middle, last = row_.back().middle;
         place = place < first ? (place + first) / 2 : place > last ? (place + last) / 2 : place;
     }
     const auto step = static_cast<float>(Clock::Get().UnscaledStep());
-    if (step > 0) speed_ = (place - place_) / step;
+    if (step > 0) speed_ = (place - place_) / step * std::exchange(swiftShare_, 1.0f);
     place_ = place;
     Show();
     Select(Nearest(place_));
 }
 
-void SnapScrollView::OnEndDrag(const PointerEvent&) {
-    if (!std::exchange(isDragged_, false) || row_.empty()) return;
+void SnapScrollView::OnEndDrag(const PointerEvent& event) {
+    if (event.finger != finger_) return;
+    finger_ = PointerEvent::NoFinger;
     isHeld_ = false;
+    if (row_.empty()) return;
     // A flick takes it one element further than the finger went, not more.
     const float half = length_ / static_cast<float>(row_.size()) / 2;
     target_ = Nearest(place_ + std::clamp(speed_ * LooksAhead, -half, half));
@@ -137,19 +142,20 @@ void SnapScrollView::OnFirstActive() {
 }
 
 void SnapScrollView::OnDisabled() {
-    isDragged_ = isHeld_ = false;
+    finger_ = PointerEvent::NoFinger;
+    isHeld_ = false;
 }
 
 void SnapScrollView::OnLateFrame() {
     if (arrangesItself_) Measure();
     if (row_.empty()) return;
-    if (!isDragged_ && !isHeld_) {
+    if (!IsDragged() && !isHeld_) {
         const float way = WayTo(target_);
         const auto step = static_cast<float>(Clock::Get().UnscaledStep());
         place_ += std::abs(way) < 0.5f ? way : way * (1 - std::exp(-step / ComesToRestIn));
         Select(Nearest(place_));
     }
-    if (arrangesItself_ || !isDragged_) Show();
+    if (arrangesItself_ || !IsDragged()) Show();
 }
 
 }  // namespace hearth

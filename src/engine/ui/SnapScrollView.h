@@ -71,6 +71,7 @@ private:
     void Select(int index);
     int Nearest(float place) const;
     float WayTo(int index) const;
+    bool IsDragged() const { return finger_ != PointerEvent::NoFinger; }
 
     Ref<RectTransform> content_;
     float spacing_ = 0;
@@ -82,8 +83,10 @@ private:
     float length_ = 0;  // of the whole row
     float place_ = 0;   // of the row, in the middle of the view
     int selected_ = 0, target_ = 0;
-    bool isDragged_ = false, isHeld_ = false;
+    int finger_ = PointerEvent::NoFinger;  // that drags it: the one that began last
+    bool isHeld_ = false;
     float speed_ = 0, dragStart_ = 0;
+    float swiftShare_ = 1;  // of the way that begins a drag
 };
 
 }  // namespace hearth

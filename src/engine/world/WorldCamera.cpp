@@ -131,17 +131,22 @@ void WorldCamera::ReadFingers() {
 }
 
 void WorldCamera::Drag(float seconds) {
+    float swiftShare = 1;
     if (!wasDragged_) {
-        wasDragged_ = std::ranges::any_of(fingers_, [](const Finger& finger) {
-            return (finger.now - finger.pressed).Length() >= Pointers::DragBeginsAt;
-        });
-        return;  // the view doesn't jump by what the fingers went until now
+        float farthest = 0;
+        for (Finger& finger : fingers_) {
+            farthest = std::max(farthest, (finger.now - finger.pressed).Length());
+            finger.before = finger.pressed;  // on a slow machine it may have gone far by now
+        }
+        if (farthest < Pointers::DragBeginsAt) return;
+        wasDragged_ = true;
+        swiftShare = 1 - Pointers::DragBeginsAt / farthest;  // nobody knows how long the first pixels took
     }
     const Grip grip = GripOf(fingers_);
     const Vector2 way = ToScene(grip.before) - ToScene(grip.after);
     MoveBy(way);
     if (grip.spread != 1) ZoomBy(1 / grip.spread, grip.after);
-    if (seconds > 0) speed_ = Lerp(speed_, way / seconds, std::min(seconds * 20, 1.0f));
+    if (seconds > 0) speed_ = Lerp(speed_, way * (swiftShare / seconds), std::min(seconds * 20, 1.0f));
 }
 
 void WorldCamera::Glide(float seconds) {

@@ -11,24 +11,22 @@ namespace hearth {
 
 HEARTHFOLD_COMPONENT(DragSplitter);
 
-template <class Deed>
-void DragSplitter::HandOn(const Deed& deed) const {
-    if (isSideways_)
-        deed(*sideways);
-    else if (column_)
-        deed(*column_);
-}
-
 void DragSplitter::OnBeginDrag(const PointerEvent& event) {
     column_ = Object().GetAbove<ScrollView>();
-    isSideways_ = std::abs(event.moved.x) > std::abs(event.moved.y);
-    HandOn([&](auto& view) { view.OnBeginDrag(event); });
+    if (std::abs(event.moved.x) > std::abs(event.moved.y))
+        sideways->OnBeginDrag(event);
+    else if (column_)
+        column_->OnBeginDrag(event);
 }
+
+// Both know which finger drags them.
 void DragSplitter::OnDrag(const PointerEvent& event) {
-    HandOn([&](auto& view) { view.OnDrag(event); });
+    sideways->OnDrag(event);
+    if (column_) column_->OnDrag(event);
 }
 void DragSplitter::OnEndDrag(const PointerEvent& event) {
-    HandOn([&](auto& view) { view.OnEndDrag(event); });
+    sideways->OnEndDrag(event);
+    if (column_) column_->OnEndDrag(event);
 }
 
 }  // namespace hearth

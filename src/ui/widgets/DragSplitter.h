@@ -22,11 +22,7 @@ public:
     void OnEndDrag(const PointerEvent& event) override;
 
 private:
-    template <class Deed>
-    void HandOn(const Deed& deed) const;
-
     Ref<ScrollView> column_;
-    bool isSideways_ = false;
 };
 
 }  // namespace hearth

@@ -111,9 +111,9 @@ TEST_F(ScrollTest, FollowsTheFingerGivesWayAtTheEndAndComesBack) {
     test.engine.RunFrame(0.02);
     scroll.Scrolled.Add([&](Vector2) { ++changes; });
     test.Press(middle);
-    test.Move(middle + Vector2{0, 20});
+    test.Move(middle + Vector2{0, 5});
     test.Move(middle + Vector2{0, 70});
-    EXPECT_EQ(content.Rect().AnchoredPosition(), (Vector2{300, -400})) << "50 pixels are 100 units";
+    EXPECT_EQ(content.Rect().AnchoredPosition(), (Vector2{300, -360})) << "70 pixels are 140 units";
     EXPECT_EQ(changes, 1);
     test.Move(middle + Vector2{0, -180});
     const float beyond = -500 - content.Rect().AnchoredPosition().y;
@@ -122,6 +122,53 @@ TEST_F(ScrollTest, FollowsTheFingerGivesWayAtTheEndAndComesBack) {
     test.Release(middle + Vector2{0, -180});
     Settle();
     EXPECT_EQ(content.Rect().AnchoredPosition(), (Vector2{300, -500}));
+}
+
+// On a slow machine all of it may come within a frame.
+TEST_F(ScrollTest, GoesAsFarAsTheFingerAndRollsOnHoweverLongAFrameIs) {
+    for (const int frames : {1, 2, 4, 20}) {
+        SCOPED_TRACE(frames);
+        scroll.SetPlace({0, 1});
+        Settle();
+        const float before = content.Rect().AnchoredPosition().y;
+        test.Press(middle);
+        for (int i = 1; i <= frames; ++i) {
+            const Vector2 place = middle + Vector2(0, 100.0f * static_cast<float>(i) / static_cast<float>(frames));
+            Input::Get().MovePointer(0, place);
+            if (i == frames) Input::Get().ReleasePointer(0, place);
+            test.engine.RunFrame(0.2 / frames);
+        }
+        const float released = content.Rect().AnchoredPosition().y;
+        EXPECT_GE(released, before + 200) << "100 pixels are 200 units";
+        Settle();
+        EXPECT_GT(content.Rect().AnchoredPosition().y, released + 200);
+    }
+}
+
+TEST_F(ScrollTest, StaysWhereASlowFingerLeavesIt) {
+    scroll.SetPlace({0, 1});
+    test.Press(middle);
+    for (int i = 1; i <= 10; ++i) test.Move(middle + Vector2(0, static_cast<float>(i)));
+    test.Release(middle + Vector2{0, 10});
+    Settle();
+    EXPECT_EQ(content.Rect().AnchoredPosition(), (Vector2{300, -480}));
+}
+
+// Thumbs that take turns, as they do.
+TEST_F(ScrollTest, FollowsTheFingerThatBeganLast) {
+    scroll.SetPlace({0, 1});
+    test.Press(middle);
+    test.Move(middle + Vector2{0, 50});
+    test.Press(middle - Vector2{0, 80}, 1);
+    test.Move(middle + Vector2{0, 60});
+    test.Move(middle - Vector2{0, 60}, 1);
+    const float before = content.Rect().AnchoredPosition().y;
+    EXPECT_EQ(before, -380);
+    test.Move(middle - Vector2{0, 30}, 1);
+    test.Move(middle + Vector2{0, 61});
+    test.Release(middle + Vector2{0, 61});
+    test.Move(middle, 1);
+    EXPECT_EQ(content.Rect().AnchoredPosition().y, before + 120);
 }
 
 TEST_F(ScrollTest, RollsOnAfterAFlickAndStopsUnderTheFinger) {
@@ -162,8 +209,22 @@ TEST_F(ControlsTest, ASnappingViewRestsOnAnElement) {
     EXPECT_EQ(cards[1]->Rect().LocalPosition(), Vector3(0, 0));
     EXPECT_EQ(snap.SelectedObject().Get(), cards[1]);
 
+    // A flick that a slow machine hears of in one frame, and a short slow drag.
+    snap.ScrollTo(0, true);
+    test.Press(middle);
+    Input::Get().MovePointer(0, middle - Vector2{70, 0});
+    Input::Get().ReleasePointer(0, middle - Vector2{70, 0});
+    test.engine.RunFrame(0.1);
+    test.engine.RunFor(2);
+    EXPECT_EQ(snap.SelectedIndex(), 1);
+    test.Press(middle);
+    for (int i = 1; i <= 10; ++i) test.Move(middle - Vector2(static_cast<float>(i), 0));
+    test.Release(middle - Vector2{10, 0});
+    test.engine.RunFor(2);
+    EXPECT_EQ(told, "101");
+
     snap.ScrollTo(9, true);
-    EXPECT_EQ(told, "12");
+    EXPECT_EQ(told, "1012");
     EXPECT_EQ(cards[2]->Rect().LocalPosition(), Vector3(0, 0));
     snap.SetEndless(true);
     test.engine.RunFrame(0.02);

@@ -68,14 +68,14 @@ TEST(WorldCamera, FingersDragPinchAndLetGlide) {
     EXPECT_EQ(test.camera->ToScene({500, 900}), start);
 
     test.Press({500, 900});
-    test.Move({515, 900});  // from here on it goes along
+    test.Move({515, 900});
     test.Move({615, 940});
     EXPECT_TRUE(test.camera->WasDragged());
-    EXPECT_EQ(test.camera->ToScene({600, 940}), start);
+    EXPECT_EQ(test.camera->ToScene({615, 940}), start);
     for (int i = 0; i < 30; ++i) test.engine.RunFrame(0.02);
     test.Release({615, 940});
     test.engine.RunFrame(0.02);
-    EXPECT_EQ(test.camera->ToScene({600, 940}), start) << "the finger had rested";
+    EXPECT_EQ(test.camera->ToScene({615, 940}), start) << "the finger had rested";
 
     test.Press({300, 900}), test.Press({500, 900}, 1);
     test.Move({280, 900});
@@ -107,14 +107,34 @@ TEST(WorldCamera, FingersDragPinchAndLetGlide) {
     EXPECT_NEAR(later.y - test.camera->ToScene({0, 0}).y, speed / 10, speed / 50);
 }
 
+// On a slow machine all of it may come within a frame.
+TEST(WorldCamera, GoesAsFarAsTheFingersHoweverLongAFrameIs) {
+    TestWorld test;
+    const Vector2 start = test.camera->ToScene({500, 900});
+    test.Press({500, 900});
+    Input::Get().MovePointer(0, {600, 940});
+    Input::Get().ReleasePointer(0, {600, 940});
+    test.engine.RunFrame(0.1);
+    EXPECT_EQ(test.camera->ToScene({600, 940}), start);
+    test.engine.RunFrame(0.1);
+    EXPECT_LT(test.camera->ToScene({600, 940}).x, start.x - 10) << "what is let go glides on";
+
+    test.Press({300, 900}), test.Press({500, 900}, 1);
+    const Vector2 left = test.camera->ToScene({300, 900}), right = test.camera->ToScene({500, 900});
+    Input::Get().MovePointer(0, {260, 900}), Input::Get().MovePointer(1, {510, 900});
+    test.engine.RunFrame(0.1);
+    EXPECT_LT((test.camera->ToScene({260, 900}) - left).Length(), 0.1f);
+    EXPECT_LT((test.camera->ToScene({510, 900}) - right).Length(), 0.1f);
+}
+
 TEST(WorldCamera, ItKeepsToItsBoundsAndLeavesTheInterfaceAlone) {
     TestWorld test;
     test.Box("window", *test.canvas, {0, 0}, {200, 200});
     test.camera->Target()->SetPosition({5000, 0});
     EXPECT_FLOAT_EQ(test.camera->ToScene({1080, 0}).x, 1000);
-    test.Press({540, 300}), test.Move({560, 300}), test.Move({660, 300});
+    test.Press({540, 300}), test.Move({560, 300}), test.Move({640, 300});
     EXPECT_NEAR(test.camera->ToScene({1080, 0}).x, 1000 - 100 * 1400 / 1920.0f, 0.01f) << "at once, from what was seen";
-    test.Release({660, 300});
+    test.Release({640, 300});
     for (int i = 0; i < 200; ++i) test.engine.RunFrame(0.02);
 
     const Vector2 seen = test.camera->ToScene({0, 0});

@@ -21,8 +21,8 @@
 namespace hearth::SampleBoard {
 
 // What the server sends when it is asked, put into force.
-inline void LoadTables() {
-    ApplyConfiguration(server::Content(ContentFolder() / "server").Configs());
+inline void LoadTables(const std::filesystem::path& tables = ContentFolder() / "server") {
+    ApplyConfiguration(server::Content(tables).Configs());
     GameSettings::IsVisibleMeta = false;  // there is no home around it
     GameRegister::Get<ServerClock>().SetServerTime(
         std::chrono::floor<std::chrono::seconds>(Clock::Get().Now()).time_since_epoch().count());

@@ -45,8 +45,8 @@ namespace {
 
 // A player for whom all of it is open already, during this event.
 std::filesystem::path OpenEverything(const std::filesystem::path& folder, int event = 2) {
-    CopyTables(folder);
-    LeaveOneEvent(folder, event);
+    CopyTables(folder, ShippedTables());
+    LeaveOneEvent(folder, event, ShippedTables());
     ChangeTable(folder, "rules/newPlayer.json", R"("level": 1)", R"("level": 8)");
     ChangeTable(folder, "rules/newPlayer.json", R"("stars": 0)", R"("stars": 900)");
     ChangeTable(folder, "configs/parameters.json", R"("tutorial.main.available": "1")",

@@ -18,16 +18,17 @@
 #include "protocol/record/SyncRecords.h"
 #include "server/LocalServer.h"
 #include "tests/engine/system/ScriptedDevice.h"
+#include "tests/server/TestTables.h"
 #include "tests/ui/TestShell.h"
 #include "ui/hud/TopMenu.h"
 
 namespace hearth {
 
-// With the shipped tables, but for its own orders: first for TOOLS_2, for TOOLS_3 and for two of TOOLS_2. It comes
-// before the game, and goes after it.
+// With orders of its own: first for TOOLS_2, for TOOLS_3 and for two of TOOLS_2. It comes before the game, and goes
+// after it.
 struct RealServer {
     RealServer() {
-        std::filesystem::copy(ContentFolder() / "server", tables, std::filesystem::copy_options::recursive);
+        CopyTables(tables);
         ReplaceFile(tables / "rules/orders.json", R"({"atOnce": 3, "opening": [
             {"complexity": 0, "items": "TOOLS_2", "awards": "STARS:2, EXP_1"},
             {"complexity": 1, "items": "TOOLS_3", "awards": "STARS:3, EXP_1"},

@@ -17,7 +17,7 @@ namespace hearth {
 
 // The game as it ships, with its server, up to the board and its timers.
 struct ShippedGame : SyncTest {
-    ShippedGame() {
+    ShippedGame() : SyncTest(ShippedTables()) {
         Ticker& ticker = GameRegister::Get<Ticker>();
         ticker.Add(GameRegister::Get<EnergyRegenService>());
         ticker.Add(recharge);

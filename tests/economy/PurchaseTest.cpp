@@ -475,8 +475,9 @@ TEST_F(PurchaseTest, KnowsPricesAndBalances) {
     EXPECT_EQ(game->profile.Credits(), 9);
 }
 
-// The server's tables name things so that the game takes them for what they are.
+// The shipped tables name things so that the game takes them for what they are.
 TEST_F(PurchaseTest, TheNamesOfTheSampleMeanWhatTheyShould) {
+    OpenServer(ShippedTables());
     Begin(40, 30);
     for (const auto& payment : GameRegister::Get<ResourceManager>().AllPayments()) {
         if (PaymentKeys::IsCreditsPack(payment->paymentKey)) EXPECT_EQ(payment->paymentType, BankProductType::CREDITS);

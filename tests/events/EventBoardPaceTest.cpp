@@ -15,7 +15,7 @@ struct EventBoardPace : SyncTest {
         server.reset();
         std::filesystem::remove_all(folder.path);
         std::filesystem::create_directories(folder.path);
-        LeaveOneEvent(CopyTables(folder.path / "tables"), boardId);
+        LeaveOneEvent(CopyTables(folder.path / "tables", ShippedTables()), boardId, ShippedTables());
         OpenServer(folder.path / "tables");
         Start();
         GameRegister::Get<Ticker>().Add(GameRegister::Get<RechargeService>());

@@ -35,7 +35,8 @@ TEST_F(QuestTest, TheStoryOpensWithTheWordsOfItsFirstQuest) {
 // From the first to the last, each as soon as it can be done. Game and server agree after each, and so does the next
 // run of the game.
 TEST_F(QuestTest, TheWholeStory) {
-    QuestGame* now = quest.get();
+    OpenServer(ShippedTables());
+    QuestGame* now = &Begin();
     std::set<int> done;
     const ResourceManager* resources = &GameRegister::Get<ResourceManager>();
     while (!now->quests.GetQuests().empty()) {
@@ -89,7 +90,7 @@ TEST_F(QuestTest, WhateverTheServerDoesTheQuestIsCompletedOnce) {
         SCOPED_TRACE(std::string(EnumName(fault)) + " " + std::to_string(exchange));
         quest.reset(), game.reset();
         std::filesystem::remove_all(folder.path);
-        OpenServer(ContentFolder() / "server");
+        OpenServer();
         Begin();
         quest->Gain(AssetKind::STARS, 12);
         const int stars = game->profile.Stars();
@@ -137,7 +138,7 @@ TEST_F(QuestTest, AServerWithAnOlderSaveTakesTheRepairsBack) {
     game->Settle();
     server.reset();
     std::filesystem::copy(serverFolder, folder.path / "saved", std::filesystem::copy_options::recursive);
-    OpenServer(ContentFolder() / "server");
+    OpenServer();
     ASSERT_EQ(quest->Complete(1001), "yes");
     ASSERT_EQ(quest->Complete(1002), "yes");
     game->engine.RunFor(3);
@@ -146,7 +147,7 @@ TEST_F(QuestTest, AServerWithAnOlderSaveTakesTheRepairsBack) {
     server.reset();
     std::filesystem::remove_all(serverFolder);
     std::filesystem::rename(folder.path / "saved", serverFolder);
-    OpenServer(ContentFolder() / "server");
+    OpenServer();
     game->sync.SetNeedsSync();
     game->sync.SyncNow();
     game->engine.RunFor(30);

@@ -34,7 +34,7 @@ TEST(Tables, ThatNobodyCanPlayByAreNamedWithFileLineAndField) {
         {"rules/shop.json", R"("prices": "CREDITS:15")", R"("prices": "CREDITS:15, CREDITS:2")", ".prices: "},
         {"configs/items.json", "TIER_UP_BOOSTER, ADD", "TIER_UPP_BOOSTER, ADD", "no family \"TIER_UPP_BOOSTER\""},
         {"configs/quests.json", R"("1003, 1004")", R"("1003, 1104")", "quests.json, line 3: quests[1]: there is no "},
-        {"configs/dialogs.json", R"("nextId": 100151)", R"("nextId": 100159)", "there is no line 100159"},
+        {"configs/dialogs.json", R"("nextId": 1)", R"("nextId": 91)", "there is no line 91"},
         {"configs/familyCollections.json", "PAINT", "PANT", "there is no family \"PANT\", did you mean \"PAINT\"?"},
         {"configs/gameBoardConfigs.json", R"({"level": 3,)", R"({"level": 5,)", "this should be level 3"},
         {"configs/giftMarathons.json", R"("garden")", R"("gardn")", "has no \"gardn\", did you mean \"garden\"?"},

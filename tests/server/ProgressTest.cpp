@@ -177,7 +177,7 @@ TEST_F(ProgressTest, APhotoThatCameLaterIsThereAtTheNextLogin) {
 TEST_F(ProgressTest, LevelsCostExperienceAndBringItems) {
     LevelUpRequest request;
     request.requestedLevel = 2;
-    const hearth::server::Content content(ContentFolder() / "server");
+    const hearth::server::Content content(this->content);
     const int needed = content.Level(2)->experience;
     Own(0, needed - 1);
     EXPECT_EQ(player.Ask<LevelUpResponse>(request).ResultCode(), ServerResultCode::NOT_ENOUGH_EXPERIENCE);

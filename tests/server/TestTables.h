@@ -11,12 +11,38 @@
 #include "engine/record/Json.h"
 #include "server/core/ContentRecords.h"
 
-// A test that relies on a row of the server's tables plays by a copy of them, and sees to it that the row is there:
-// designers change the shipped ones every day.
+// Designers change the shipped tables every day. So tests play by others, or by a copy in which they change what they
+// rely on; only those that prove the shipped game play by the shipped ones.
 namespace hearth {
 
-inline std::filesystem::path CopyTables(const std::filesystem::path& to) {
-    std::filesystem::copy(ContentFolder() / "server", to, std::filesystem::copy_options::recursive);
+inline std::filesystem::path ShippedTables() {
+    return ContentFolder() / "server";
+}
+
+// All that has a price, an award or a chance comes from tests/tables/. The rest, which is the story, goes with the home
+// and is the shipped one.
+inline const std::filesystem::path& TestTables() {
+    struct Folder {
+        Folder() {
+            using enum std::filesystem::copy_options;
+            std::string name = (std::filesystem::temp_directory_path() / "hearthfold-tables-XXXXXX").string();
+            path = mkdtemp(name.data());
+            for (const std::filesystem::path& tables : {ShippedTables(), std::filesystem::path("tests/tables")})
+                std::filesystem::copy(tables, path, recursive | overwrite_existing);
+        }
+        ~Folder() {
+            std::error_code ignored;
+            std::filesystem::remove_all(path, ignored);
+        }
+        std::filesystem::path path;
+    };
+    static const Folder folder;
+    return folder.path;
+}
+
+inline std::filesystem::path CopyTables(const std::filesystem::path& to,
+                                        const std::filesystem::path& from = TestTables()) {
+    std::filesystem::copy(from, to, std::filesystem::copy_options::recursive);
     return to;
 }
 
@@ -59,11 +85,12 @@ inline void SetDailyQuests(const std::filesystem::path& tables, int crystalsFrom
     ReplaceFile(file, ToJson(shop, JsonForm::ReadableStore));
 }
 
-// Of the shipped events these take turns, races for three days and others for four. The first one begins at the next
-// log-in or level.
-inline void LeaveEvents(const std::filesystem::path& tables, const std::vector<int>& boardIds) {
-    const std::string shipped = *ReadFile(ContentFolder() / "server/rules/events.json");
-    const auto all = FromJson<server::GameRules>("{\"events\": " + shipped + "}").events;
+// Of the events that are in `from` these take turns, races for three days and others for four. The first one begins at
+// the next log-in or level.
+inline void LeaveEvents(const std::filesystem::path& tables, const std::vector<int>& boardIds,
+                        const std::filesystem::path& from = TestTables()) {
+    const std::string events = *ReadFile(from / "rules/events.json");
+    const auto all = FromJson<server::GameRules>("{\"events\": " + events + "}").events;
     std::string rows;
     for (const int boardId : boardIds) {
         server::EventBoard event = *std::ranges::find(all, boardId, &server::EventBoard::boardId);
@@ -74,8 +101,9 @@ inline void LeaveEvents(const std::filesystem::path& tables, const std::vector<i
     ReplaceFile(tables / "rules/events.json", "[" + rows + "]");
 }
 
-inline void LeaveOneEvent(const std::filesystem::path& tables, int boardId) {
-    LeaveEvents(tables, {boardId});
+inline void LeaveOneEvent(const std::filesystem::path& tables, int boardId,
+                          const std::filesystem::path& from = TestTables()) {
+    LeaveEvents(tables, {boardId}, from);
 }
 
 }  // namespace hearth

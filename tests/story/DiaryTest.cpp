@@ -13,7 +13,7 @@ struct DiaryTest : SyncTest {
     void Begin() {
         quest.reset(), game.reset();
         std::filesystem::remove_all(folder.path);
-        OpenServer(ContentFolder() / "server");
+        OpenServer();
         quest = std::make_unique<QuestGame>(Start());
         diary = &GameRegister::Get<DiaryService>();
         diary->SetDiaryResources({{.targetId = 1001, .awardStr = "CREDITS:2"}});

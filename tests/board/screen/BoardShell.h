@@ -8,6 +8,7 @@
 #include "board/screen/inventory/InventoryMiniCell.h"
 #include "board/screen/inventory/InventoryPanel.h"
 #include "core/pools/ObjectPool.h"
+#include "tests/server/TestTables.h"
 #include "tests/ui/TestShell.h"
 
 namespace hearth {
@@ -16,7 +17,7 @@ namespace hearth {
 struct BoardShell : TestShell {
     // As SampleBoard::Fill wants it; what is missing is empty.
     explicit BoardShell(const std::string& board, Vector2 screen = {1080, 1920}) : TestShell(screen) {
-        SampleBoard::LoadTables();
+        SampleBoard::LoadTables(TestTables());
         SampleBoard::BeginPlayer(board);
         Instantiate(*Templates::Get().Find("audio"));
         menu->Init();

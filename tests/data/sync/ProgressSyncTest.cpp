@@ -271,7 +271,7 @@ TEST_F(SyncTest, ADamagedFileCostsLittle) {
             game.reset();
             server.reset();
             std::filesystem::remove_all(folder.path);
-            OpenServer(ContentFolder() / "server");
+            OpenServer();
             std::vector<int> seen{Start().UidAt(Box)};
             const auto merge = [&] { seen.push_back(game->Merge(Box)); };
             const auto send = [&] {
@@ -286,7 +286,7 @@ TEST_F(SyncTest, ADamagedFileCostsLittle) {
             server.reset();
             std::filesystem::remove(folder.path / file);
             if (content) ReplaceFile(folder.path / file, *content);
-            OpenServer(ContentFolder() / "server");
+            OpenServer();
 
             EXPECT_EQ(Start().UidAt(Box), seen.at(static_cast<std::size_t>(merges)));
             EXPECT_EQ(game->losses, merges < 2);
@@ -322,7 +322,7 @@ TEST_F(SyncTest, ADeviceThatForgotTakesNothingBack) {
             game.reset();
             server.reset();
             std::filesystem::remove_all(folder.path);
-            OpenServer(ContentFolder() / "server");
+            OpenServer();
             Start();
             before();
             GameRegister::Get<LocalStore>().Flush();
@@ -349,7 +349,7 @@ TEST_F(SyncTest, AFaultyConfigurationOfTheServerCostsNothing) {
         game.reset();
         server.reset();
         std::filesystem::remove_all(folder.path);
-        OpenServer(ContentFolder() / "server");
+        OpenServer();
         if (!isFirstDay) Start();
         const auto content = CopyTables(folder.path / "content");
         ChangeTable(content, "configs/parameters.json", R"("level.up.auto": "0")", R"("level.up.auto": "no")");

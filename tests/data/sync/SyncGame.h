@@ -17,7 +17,6 @@
 #include "data/sync/HandshakeService.h"
 #include "data/sync/LoadLocalStore.h"
 #include "data/sync/ProgressSyncService.h"
-#include "engine/base/ContentFolder.h"
 #include "engine/base/Files.h"
 #include "engine/record/Enum.h"
 #include "net/NetworkMonitor.h"
@@ -99,12 +98,12 @@ inline std::string TextOf(const PlayerProfile& profile) {
 
 // The game beside the real server, each with a folder of its own that is gone afterwards.
 struct SyncTest : testing::Test {
-    SyncTest() { OpenServer(ContentFolder() / "server"); }
+    explicit SyncTest(const std::filesystem::path& tables = TestTables()) { OpenServer(tables); }
     ~SyncTest() override {
         game.reset();
         server.reset();
     }
-    void OpenServer(const std::filesystem::path& content, bool takesSlips = false) {
+    void OpenServer(const std::filesystem::path& content = TestTables(), bool takesSlips = false) {
         server.reset();
         server = std::make_unique<LocalServer>(
             LocalServer::Options{.content = content, .data = serverFolder, .seed = seed, .takesSlips = takesSlips});

@@ -11,6 +11,7 @@
 #include "engine/base/ContentFolder.h"
 #include "engine/base/Files.h"
 #include "engine/base/FolderLock.h"
+#include "engine/system/Localization.h"
 
 namespace hearth {
 namespace {
@@ -116,7 +117,9 @@ TEST(BrokenSurroundings, ASecondGameLeadsThePlayerToTheFirstOne) {
         return ReadFile(said).value_or("");
     };
     const std::string shown = boxOf("");
-    EXPECT_NE(shown.find("Игра уже запущена: поищите её окно."), std::string::npos);
+    Localization texts;
+    texts.Load(ContentFolder() / "texts");
+    EXPECT_NE(shown.find(texts.Translate("AlreadyRunning", {}, true, "Russian")), std::string::npos);
     EXPECT_TRUE(shown.starts_with("C.UTF-8 ")) << "it would be empty in a language that isn't installed";
     EXPECT_EQ(boxOf(" --for 1"), "") << "nobody may be there to close it";
     EXPECT_EQ(boxOf(" --script /dev/null"), "");

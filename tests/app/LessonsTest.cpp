@@ -15,6 +15,7 @@
 #include "story/tutorial/screen/view/TutorialHelpBox.h"
 #include "story/tutorial/screen/view/TutorialView.h"
 #include "tests/engine/system/TestFolder.h"
+#include "tests/server/TestTables.h"
 #include "ui/curtain/IntroScreenLock.h"
 #include "ui/hud/Hud.h"
 #include "ui/hud/HudVisibility.h"
@@ -201,10 +202,10 @@ TEST(Lessons, WaitForThoseWhoGoTheirOwnWay) {
     }
 }
 
-// The shipped tables, but for what lies on the board in its middle row, and for the inbox.
+// Only this lies on the board, in its middle row, and in the inbox.
 std::filesystem::path MakeTables(const std::filesystem::path& folder, const std::string& items,
                                  const std::string& inbox, int energy) {
-    std::filesystem::copy(ContentFolder() / "server", folder, std::filesystem::copy_options::recursive);
+    CopyTables(folder);
     std::string board;
     for (int row = 0; row < 9; ++row) {
         std::vector<std::string_view> cells = Split(items, ' ');

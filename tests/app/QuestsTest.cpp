@@ -23,6 +23,7 @@
 #include "tests/core/KeptSettings.h"
 #include "tests/data/sync/NextLevel.h"
 #include "tests/engine/system/TestFolder.h"
+#include "tests/server/TestTables.h"
 #include "ui/hud/AppMenu.h"
 #include "ui/hud/Hud.h"
 #include "ui/hud/IFamilyInfoBox.h"
@@ -172,7 +173,7 @@ TEST(Quests, ARepairIsSeenThoughTheGameEndedMeanwhile) {
 // What was repaired is kept as a photo, and the first look at it is worth something.
 TEST(Quests, APhotoOfTheStepsPaysItsAward) {
     const TestFolder folder;
-    RepairGame game;
+    RepairGame game({.tables = CopyTables(folder.path / "tables")});
     game.OpenFirstQuest();
     game.TapRepair();
     const PlayerProfile& player = GameRegister::Get<PlayerProfile>();

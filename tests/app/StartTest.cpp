@@ -8,6 +8,7 @@
 #include "protocol/message/ConfigsPush.h"
 #include "tests/engine/system/ScriptedDevice.h"
 #include "tests/engine/system/TestFolder.h"
+#include "tests/server/TestTables.h"
 #include "ui/popups/GdprPopup.h"
 #include "ui/popups/Windows.h"
 
@@ -80,8 +81,7 @@ TEST(Start, WhomTheServerHasLostIsToldSoAndMayBeginAnew) {
 // Before advertising begins, once for each installation. At the first start only the server can say whether to ask.
 TEST(Start, AsksOnceWhetherAdvertisementsMayKnowThePlayer) {
     const TestFolder folder;
-    const std::filesystem::path tables = folder.path / "tables";
-    std::filesystem::copy(ContentFolder() / "server", tables, std::filesystem::copy_options::recursive);
+    const std::filesystem::path tables = CopyTables(folder.path / "tables");
     const std::string off = R"("IsGdprPopupEnabled": "0")";
     std::string parameters = *ReadFile(tables / "configs/parameters.json");
     ASSERT_NE(parameters.find(off), std::string::npos);

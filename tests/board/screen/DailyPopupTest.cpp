@@ -3,6 +3,7 @@
 #include "board/rules/BoardController.h"
 #include "board/rules/daily/DailyQuestService.h"
 #include "board/screen/daily/DailyQuestPopup.h"
+#include "core/LocalizedText.h"
 #include "protocol/record/ProfileRecords.h"
 #include "tests/board/OnlineGame.h"
 #include "tests/data/sync/NextLevel.h"
@@ -47,7 +48,8 @@ struct DailyGame : OnlineGame {
 TEST(DailyPopup, HandsOutWhatIsDone) {
     DailyGame game;
     ASSERT_TRUE(game.daily.IsActive());
-    EXPECT_EQ(game.TextOf("DailyCell/Progress/Time"), "23 h\n59 min");
+    EXPECT_EQ(game.TextOf("DailyCell/Progress/Time"),
+              "23 " + LocalizedText::Localize("HoursShort") + "\n59 " + LocalizedText::Localize("MinutesShort"));
     EXPECT_EQ(game.TextOf("DailyCell/Progress"), "0/3");
     game.Do(MergeActionType::Merge, game.Required(ProductType::DailyQuest_MergeItems));
     game.Run(3);

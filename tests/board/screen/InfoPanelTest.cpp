@@ -2,11 +2,16 @@
 
 #include "BoardShell.h"
 #include "board/screen/infopanel/InfoPanel.h"
+#include "core/LocalizedText.h"
 #include "engine/base/Text.h"
 #include "ui/widgets/CommonButton.h"
 
 namespace hearth {
 namespace {
+
+std::string Say(const char* term) {
+    return LocalizedText::Localize(term);
+}
 
 struct InfoGame : BoardShell {
     using BoardShell::BoardShell;
@@ -71,24 +76,25 @@ TEST(InfoPanel, OffersWhatCanBeDone) {
     for (const int cell : {5, 6}) game.Item(cell).storedItems = 0;
     game.Item(5).onRechargeTill = game.Now() + 60;
     game.Item(6).onRechargeTill = game.Now() + 15;
-    const std::pair<int, const char*> cases[] = {
-        {0, "Sell 5"},
-        {1, "Unlock 7"},
+    const std::string sell = Say("Sell"), unlock = Say("Unlock"), minutes = Say("MinutesShort");
+    const std::pair<int, std::string> cases[] = {
+        {0, sell + " 5"},
+        {1, unlock + " 7"},
         {2, ""},
-        {3, "Unlock 2 min"},
-        {4, "Unlock 2 min 2"},
-        {5, "Hurry up: 6 video"},
-        {6, "Hurry up: 2 video"},  // the end is near
-        {7, "Sell 50"},
-        {8, "What is it?"},
-        {9, "What is it?"},
+        {3, unlock + " 2 " + minutes},
+        {4, unlock + " 2 " + minutes + " 2"},
+        {5, Say("SpeedUp") + ": 6 video"},
+        {6, Say("SpeedUp") + ": 2 video"},  // the end is near
+        {7, sell + " 50"},
+        {8, Say("WhatIsIt")},
+        {9, Say("WhatIsIt")},
     };
     for (const auto& [cell, offers] : cases) EXPECT_EQ(game.OffersFor(cell), offers) << game.At(cell);
 
     game.player.mergeGrid[5] = game.player.mergeGrid[6] = nullptr;
     EXPECT_EQ(game.OffersFor(7), "") << "the last oven";
     game.player.inventory[0] = SampleBoard::Make("OVEN_1");
-    EXPECT_EQ(game.OffersFor(7), "Sell 50") << "not the last one after all";
+    EXPECT_EQ(game.OffersFor(7), sell + " 50") << "not the last one after all";
     game.player.SetLevel(1);
     EXPECT_EQ(game.OffersFor(0), "") << "beginners sell only when there is no room";
 }
@@ -181,7 +187,7 @@ TEST(InfoPanel, SaysWhatASecondTapTakes) {
         game.Run(0.5);
         said += game.TextOf("TapHint") + "; ";
     }
-    EXPECT_EQ(said, "one more tap takes it; (not there); (not there); ");
+    EXPECT_EQ(said, Say("TapAgain") + "; (not there); (not there); ");
 }
 
 TEST(InfoPanel, TellsAboutTheItemForAWhile) {
@@ -190,7 +196,7 @@ TEST(InfoPanel, TellsAboutTheItemForAWhile) {
     game.Run(0.5);
     game.TapOn("Tell");
     game.Run(0.5);
-    EXPECT_EQ(game.TextOf("TooltipText"), "Tap it, and something comes out.<br>Two of them make the next one.");
+    EXPECT_EQ(game.TextOf("TooltipText"), Say("TooltipInfoGenerator") + "<br>" + Say("TooltipInfoNextLevel"));
     game.Run(3.2);
     EXPECT_EQ(game.TextOf("TooltipText"), "(not there)");
     game.TapOn("Tell");
@@ -200,7 +206,7 @@ TEST(InfoPanel, TellsAboutTheItemForAWhile) {
     EXPECT_EQ(game.TextOf("TooltipText"), "(not there)") << "another item";
     game.TapOn("BigInfo");
     game.Run(0.2);
-    EXPECT_EQ(game.TextOf("TooltipText").substr(0, 12), "Drag it onto");
+    EXPECT_TRUE(game.TextOf("TooltipText").starts_with(Say("TooltipSplitBoosterInfo")));
 }
 
 // The buttons for it are small.
@@ -210,10 +216,10 @@ TEST(InfoPanel, ThePictureAndTheNameAnswerToo) {
     game.Run(0.5);
     game.TapOn("InfoPanel/Text/Title");
     game.Run(0.5);
-    EXPECT_EQ(game.TextOf("TooltipText"), "Tap it, and something comes out.<br>Two of them make the next one.");
+    EXPECT_EQ(game.TextOf("TooltipText"), Say("TooltipInfoGenerator") + "<br>" + Say("TooltipInfoNextLevel"));
     game.TapOn("InfoPanel/ItemPlace");
     game.Run(1);
-    EXPECT_EQ(game.TextOf("FamilyBox/Panel/Header/Title"), "Toolboxes");
+    EXPECT_EQ(game.TextOf("FamilyBox/Panel/Header/Title"), Say("itemfamily.TOOL_BOX.name"));
 }
 
 // A bench takes two ingredients, gives one back, works, and is emptied from the panel.
@@ -221,11 +227,11 @@ TEST(InfoPanel, LeadsThroughTheWorkOfABench) {
     InfoGame game("STOVE_3 HARVEST_2 HONEY_1");
     game.Drag(1, 0);
     game.Run(0.5);
-    EXPECT_EQ(game.TextOf("Words"), "Put in honey or a vegetable, and see what goes with it.");
+    EXPECT_EQ(game.TextOf("Words"), Say("BenchIdleDescription"));
     EXPECT_EQ(game.Find("Second/Family")->Get<Image>()->GetSprite()->Name(), "honey_1") << "nothing else fits now";
     game.TapOn("First/Info");
     game.Run(1);
-    EXPECT_EQ(game.TextOf("FamilyBox/Panel/Header/Title"), "Harvest");
+    EXPECT_EQ(game.TextOf("FamilyBox/Panel/Header/Title"), Say("itemfamily.HARVEST.name"));
     game.Back();
     game.Run(1);
     EXPECT_EQ(game.At(1), "-");
@@ -236,7 +242,7 @@ TEST(InfoPanel, LeadsThroughTheWorkOfABench) {
     game.Run(0.5);
     game.Drag(2, 0);
     game.Run(2);
-    EXPECT_EQ(game.TextOf("Words"), "It smells good already.");
+    EXPECT_EQ(game.TextOf("Words"), Say("BenchCraftingDescription"));
     EXPECT_NEAR(std::stoi(game.TextOf("TimeLeft")), 19, 1);
     game.Item(0).onRechargeTill = game.Now() + 1;
     game.Run(3);

@@ -40,9 +40,10 @@ struct ItemInfo : BoardShell {
     RecipeInfoBox& recipes = *Windows::Find<RecipeInfoBox>();
 };
 
-// All that stands in the tables. In Russian a word that nobody has translated is seen by its letters.
+// All that stands in the shipped tables. In Russian a word that nobody has translated is seen by its letters.
 TEST(ItemInfoTest, ExplainsEveryItem) {
     ItemInfo game;
+    SampleBoard::LoadTables();
     Localization::Get().SetCurrent("Russian");
     std::vector<std::string> problems;
     const LogListener listener([&](const LogLine& line) {
@@ -89,7 +90,7 @@ TEST(ItemInfoTest, LeadsFromOneThingToTheNext) {
     EXPECT_TRUE(TestShell::Find("Recipe4"));
     game.TapOn("Recipe1/Ingredients/Second");
     game.Run(1);
-    EXPECT_EQ(game.TextOf("FamilyBox/Panel/Header/Title"), "Honey");
+    EXPECT_EQ(game.TextOf("FamilyBox/Panel/Header/Title"), LocalizedText::Localize("itemfamily.HONEY.name"));
     EXPECT_EQ(game.TextOf("Description"), LocalizedText::Localize("item.HONEY.description"));
     game.Back();
     game.Run(1);

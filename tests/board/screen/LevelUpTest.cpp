@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "board/screen/level/LevelUpBox.h"
+#include "core/LocalizedText.h"
 #include "economy/rules/BuffService.h"
 #include "net/NetworkMonitor.h"
 #include "quests/screen/QuestRequirementListItem.h"
@@ -101,7 +102,7 @@ TEST(LevelUp, GivesAHelpForAWhileToo) {
     game.Run(1);
     const Ref<QuestRequirementListItem> gift = game.box.elements[0].As<QuestRequirementListItem>();
     ASSERT_TRUE(gift->image->GetSprite());
-    EXPECT_EQ(gift->countText->GetText(), "10 min");
+    EXPECT_EQ(gift->countText->GetText(), "10 " + LocalizedText::Localize("MinutesShort"));
     game.TapOn("LevelUpBox/Panel/LevelUp");
     game.Run(1.5);
     EXPECT_TRUE(TestShell::Find("BuffFlying"));

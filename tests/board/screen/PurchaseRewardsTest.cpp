@@ -1,6 +1,7 @@
 #include "board/screen/rewards/PurchaseRewardsPopup.h"
 
 #include "board/screen/tasks/TasksPanel.h"
+#include "core/LocalizedText.h"
 #include "economy/rules/PopupQueue.h"
 #include "tests/board/screen/BoardShell.h"
 #include "ui/hud/HudVisibility.h"
@@ -44,7 +45,7 @@ TEST(PurchaseRewardsTest, AHelpForAWhileIsReadBeforeItFlies) {
     const GenericAwardStructure help{.assetKind = AssetKind::ACTIVATE_BUFF, .count = 15, .itemId = 6003};
     game.Show({help});
     game.Run(0.5);
-    EXPECT_EQ(game.TextOf("BuffFlying"), "15 min");
+    EXPECT_EQ(game.TextOf("BuffFlying"), "15 " + LocalizedText::Localize("MinutesShort"));
     EXPECT_TRUE(TestShell::Find("BuffFlying")->GetBelow<Image>()->GetSprite());
     game.Run(2);
     EXPECT_FALSE(TestShell::Find("BuffFlying"));

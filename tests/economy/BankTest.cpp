@@ -4,6 +4,7 @@
 
 #include "ShopShell.h"
 #include "board/screen/rewards/PurchaseRewardsPopup.h"
+#include "core/LocalizedText.h"
 #include "data/platform/PlatformServices.h"
 #include "economy/rules/CatalogService.h"
 #include "economy/rules/OfferService.h"
@@ -451,7 +452,7 @@ TEST(BankTest, CrystalsForVideosAreThereWhenEnoughWereWatched) {
                       .Get<DiamondsCellBehaviour>();
     const auto payment = MakeShared<const PaymentResource>(PaymentConfigRecord{
         .namePayment = "ads.credits", .codePayment = "1", .priceString = "ADS_VIEWS:5", .paymentParams = "CREDITS:10"});
-    for (const auto& [views, price] : {std::pair{2, "2/5"}, {5, "Take it"}}) {
+    for (const auto& [views, price] : {std::pair{2, std::string("2/5")}, {5, LocalizedText::Localize("Take")}}) {
         game.player.SetAdsViews(views);
         cell.Init(payment);
         EXPECT_EQ(game.TextOf("diamonds_cell/Amount/Count"), "10");

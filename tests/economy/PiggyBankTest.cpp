@@ -68,7 +68,7 @@ TEST(PiggyBank, FillsByOrdersAndIsEmptied) {
     EXPECT_EQ(game.OnCard(), "4/11");
     game.popup.Show();
     game.Run(2);
-    EXPECT_EQ(game.popup.description->GetText(), "Each order you complete feeds it. It opens at 8 crystals.");
+    EXPECT_EQ(game.popup.description->GetText(), LocalizedText::Localize("PiggyBankNotEnoughHint", "8"));
     game.popup.OnClick();
     game.HandIn(Tools3);
     EXPECT_EQ(game.OnCard(), "8/11");

@@ -1,3 +1,4 @@
+#include "core/LocalizedText.h"
 #include "data/platform/PlatformServices.h"
 #include "economy/rules/CatalogService.h"
 #include "economy/rules/OfferService.h"
@@ -145,9 +146,9 @@ TEST(Promotions, TheButtonOfADiscountCountsTheSecondsOfItsLastMinute) {
         {"test.discount.1", GameRegister::Get<ServerClock>().Now() + 62});
     button.Init();
     game.Run(0.5);
-    EXPECT_EQ(button.label->GetText(), "01 min");
+    EXPECT_EQ(button.label->GetText(), "01 " + LocalizedText::Localize("MinutesShort"));
     game.Run(4);
-    EXPECT_TRUE(button.label->GetText().ends_with(" s"));
+    EXPECT_TRUE(button.label->GetText().ends_with(" " + LocalizedText::Localize("SecondsShort")));
 }
 
 TEST(Promotions, ADiscountEndsWithItsTimeOrWhenItWasUsed) {

@@ -117,7 +117,8 @@ TEST(Pass, ThatWasPaidForOpensLate) {
         }
         game.Run(15);
         EXPECT_TRUE(game.Event()->hasBattlePass);
-        EXPECT_EQ(game.TextOf("Message"), "The pass that you paid for is open: Village fair.");
+        EXPECT_EQ(game.TextOf("Message"),
+                  LocalizedText::Localize("BattlePassBoughtLate", LocalizedText::Localize("event.1.title")));
         EXPECT_EQ(PaidPurchases(), 0u);
         if (isEventOver) continue;
         game.Back();
@@ -230,11 +231,11 @@ TEST(Pass, SaysWhenThereIsNothingBeyondTheTrack) {
     EXPECT_EQ(game.Progress(), "119/120");
     button.AnimateExpGrowth(5);
     game.Run(2);
-    EXPECT_EQ(game.Progress(), "Completed");
+    EXPECT_EQ(game.Progress(), LocalizedText::Localize("Completed"));
     EXPECT_FLOAT_EQ(button.progress->bar->Width(), button.progress->fullWidth);
     game.GainPoints(5);
     button.Rebuild();
-    EXPECT_EQ(game.Progress(), "Completed");
+    EXPECT_EQ(game.Progress(), LocalizedText::Localize("Completed"));
 }
 
 // An order asks for things of the player's own board.

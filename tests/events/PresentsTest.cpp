@@ -1,4 +1,5 @@
 #include "board/screen/rewards/FlyRewards.h"
+#include "core/LocalizedText.h"
 #include "events/screen/ToggleBoardCell.h"
 #include "events/screen/pass/BattlePassReward.h"
 #include "events/screen/presents/CompensationPopup.h"
@@ -54,12 +55,13 @@ TEST(Letter, IsReadInTheLanguageOfThePlayer) {
     shell.Back();
     shell.Run(3);
 
-    EXPECT_EQ(read(record), "A present for you: Hello {0} <b>you</b>");
+    EXPECT_EQ(read(record), LocalizedText::Localize("GiftPopupTitle") + ": Hello {0} <b>you</b>");
     Localization::Get().SetCurrent("Russian");
-    EXPECT_EQ(read(record), "Подарок для вас: Привет");
+    EXPECT_EQ(read(record), LocalizedText::Localize("GiftPopupTitle") + ": Привет");
     record.messageLocKey = "LetterThanks";
     record.type = LoginRewardType::Compensation;
-    EXPECT_EQ(read(record), "Простите нас!: Спасибо!");
+    EXPECT_EQ(read(record),
+              LocalizedText::Localize("CompensationPopupTitle") + ": " + LocalizedText::Localize("LetterThanks"));
 }
 
 TEST(Letter, ClosesThoughItsPresentsCantBeShown) {
@@ -103,7 +105,7 @@ TEST(Presents, ComeOutOfAChestAndAreTakenOnce) {
                              awards, {.closeCallBack = [&] { ++taken; }, .showTweenBeforeClosePopup = true});
                      }});
     shell.Run(2);
-    EXPECT_EQ(shell.TextOf("PresentsInChest/Panel/Words"), "Tap to open");
+    EXPECT_EQ(shell.TextOf("PresentsInChest/Panel/Words"), LocalizedText::Localize("TapToOpen"));
     shell.Tap({540, 400});
     shell.Run(1);
     shell.Tap({540, 400});
@@ -111,7 +113,7 @@ TEST(Presents, ComeOutOfAChestAndAreTakenOnce) {
     shell.Run(3);
     const auto count = [](const CommonRewardCell& cell) { return cell.Label->GetText(); };
     EXPECT_EQ(shell.Shown<CommonRewardCell>(popup, count), "x12, x1");
-    EXPECT_EQ(shell.TextOf("PresentsInChest/Panel/Words"), "Tap to take it");
+    EXPECT_EQ(shell.TextOf("PresentsInChest/Panel/Words"), LocalizedText::Localize("TapToCollectReward"));
     shell.Tap({540, 400});
     shell.Tap({540, 400});
     shell.Run(3);

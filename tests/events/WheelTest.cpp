@@ -1,5 +1,6 @@
 #include <regex>
 
+#include "core/LocalizedText.h"
 #include "economy/screen/bank/BankMenu.h"
 #include "events/rules/RewardKey.h"
 #include "events/screen/wheel/FortuneWheel.h"
@@ -176,7 +177,7 @@ TEST(Wheel, GivesAHelpForAWhileToo) {
     EXPECT_TRUE(game.root->GetBelow<FortuneWheelSection>()->icon->GetSprite());
     game.TapOn("WheelPopup/Panel/Free");
     game.Run(8);
-    EXPECT_EQ(game.popup.rewards[0]->rewardCount->GetText(), "10 min");
+    EXPECT_EQ(game.popup.rewards[0]->rewardCount->GetText(), "10 " + LocalizedText::Localize("MinutesShort"));
     game.TapOn("WheelPopup/Panel/Take");
     game.Run(0.5);
     EXPECT_TRUE(TestShell::Find("BuffFlying"));

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "core/LocalizedText.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
 #include "tests/engine/system/ScriptedDevice.h"
 #include "tests/engine/system/TestFolder.h"
@@ -20,7 +21,7 @@ TEST(AdScreenTest, TheVillagersAreWatchedToTheEndOrNot) {
         ads.ShowRewardedVideo(AdPlacementKind::DailyDealsAds,
                               [&](bool isRewarded) { told += isRewarded ? "yes " : "no "; });
         shell.Run(seconds);
-        EXPECT_EQ(shell.TextOf("Placement"), "For today's present");
+        EXPECT_EQ(shell.TextOf("Placement"), LocalizedText::Localize("AdFor.DailyDealsAds"));
         titles += shell.TextOf("AdTitle") + " ";
         close();
         shell.Run(1);
@@ -31,7 +32,10 @@ TEST(AdScreenTest, TheVillagersAreWatchedToTheEndOrNot) {
     watch(8, tap);
     watch(2, [&] { shell.Back(); });
     EXPECT_EQ(told, "no yes no ");
-    EXPECT_EQ(titles, "Emmy's Bakery Rose's Garden Tommy Repairs ");
+    std::string all;
+    for (const char* const title : {"AdBakeryTitle", "AdGardenTitle", "AdRepairsTitle"})
+        all += LocalizedText::Localize(title) + " ";
+    EXPECT_EQ(titles, all);
 }
 
 }  // namespace

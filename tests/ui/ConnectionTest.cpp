@@ -5,6 +5,7 @@
 #include "data/store/LocalStore.h"
 #include "data/sync/GameServerClient.h"
 #include "data/sync/Session.h"
+#include "engine/base/Text.h"
 #include "net/NetworkMonitor.h"
 #include "tests/engine/system/ScriptedDevice.h"
 #include "ui/connection/ConnectionStatusPresenter.h"
@@ -96,12 +97,12 @@ TEST_F(ConnectionTest, WhenNothingComesAtTheStartTheReasonIsFound) {
     shell.Run(5.5);
     EXPECT_FALSE(box.IsShown());
     shell.Run(1);
-    EXPECT_EQ(shell.TextOf("Message"), "The server needs a short rest. Please try again a little later. ");
+    EXPECT_EQ(shell.TextOf("Message"), Replace(LocalizedText::Localize("ServerProblemTryAgainLater"), "({0})", ""));
 
     device.echo.outcome = EchoReply::Outcome::Error;
     shell.TapOn("Ok");
     shell.Run(8);
-    EXPECT_EQ(shell.TextOf("Message"), "The internet can't be reached. Please check the connection and try again.");
+    EXPECT_EQ(shell.TextOf("Message"), LocalizedText::Localize("NoNetworkInitialMessage"));
     shell.TapOn("Ok");
     GameRegister::Get<Session>().OnProfileUpdated(true, true);
     shell.Run(8);

@@ -34,7 +34,7 @@ TEST_F(MessagesTest, BoxesComeOneAfterAnother) {
     EXPECT_EQ(told, "1") << "at once, not when the box is gone";
     shell.Run(1.5);
     EXPECT_EQ(shell.TextOf("Title"), "Second");
-    EXPECT_EQ(shell.TextOf("Cancel"), "Cancel");
+    EXPECT_EQ(shell.TextOf("Cancel"), LocalizedText::Localize("cancel"));
     shell.TapOn("Cancel");
     shell.Run(1.5);
     EXPECT_EQ(told, "1n");
@@ -231,7 +231,8 @@ TEST_F(MessagesTest, WhatWasWatchedForIsTakenOnce) {
     shell.Run(1);
     show(true);
     EXPECT_EQ(shell.TextOf("Collect"), "(not there)");
-    EXPECT_EQ(shell.TextOf("Timer/Caption"), "Next video in 4 s");
+    EXPECT_EQ(shell.TextOf("Timer/Caption"), LocalizedText::Localize("AdvertisingRewardsTimerTitle") + " 4 " +
+                                                 LocalizedText::Localize("SecondsShort"));
     shell.Run(4);
     shell.TapOn("Watch");  // there is no video yet
     shell.Run(1);

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "TestShell.h"
+#include "core/LocalizedText.h"
 #include "notices/PurchaseErrorMessages.h"
 #include "notices/Toast.h"
 #include "tests/data/SmallGame.h"
@@ -49,21 +50,23 @@ TEST(PricesTest, WhatAProductGivesIsReadFromItsText) {
 TEST(PricesTest, EachFailureOfAPurchaseIsToldInItsWay) {
     struct Case {
         ServerResultCode code;
-        const char *toast, *box;
+        const char *toast, *box;  // as their terms
     };
-    for (const Case& c : {Case{ServerResultCode::NOT_ENOUGH_CREDITS, "Not enough crystals", ""},
-                          Case{ServerResultCode::NOT_ENOUGH_ENERGY, "The purchase didn't work. Please try again.", ""},
-                          Case{ServerResultCode::ALREADY_PURCHASED, "", "You already have this one."},
-                          Case{static_cast<ServerResultCode>(99), "", "The purchase didn't work. Please try again."},
+    for (const Case& c : {Case{ServerResultCode::NOT_ENOUGH_CREDITS, "BankNotEnoughResources", ""},
+                          Case{ServerResultCode::NOT_ENOUGH_ENERGY, "PurchaseError", ""},
+                          Case{ServerResultCode::ALREADY_PURCHASED, "", "AlredyPurchasedError"},
+                          Case{static_cast<ServerResultCode>(99), "", "PurchaseError"},
                           Case{ServerResultCode::NET_NO_RESPONSE, "", ""}}) {
         TestShell shell;
+        const std::string crystals = LocalizedText::Localize("NotEnoughCrystalls");
+        const std::string toast = LocalizedText::Localize(c.toast, crystals), box = LocalizedText::Localize(c.box);
         std::string told;
         PurchaseErrorMessages::ShowError(c.code, "", [&](const std::string& text) { told = text; });
         shell.Run(0.3);
         const auto& toasts = shell.menu->popupMessage->pool->ActiveObjects();
-        EXPECT_EQ(toasts.empty() ? "" : toasts[0]->GetBelow<Text>()->GetText(), c.toast);
-        EXPECT_EQ(GameRegister::Get<MessageBoxService>().IsShown() ? shell.TextOf("Message") : "", c.box);
-        EXPECT_EQ(told, std::string(c.toast) + c.box);
+        EXPECT_EQ(toasts.empty() ? "" : toasts[0]->GetBelow<Text>()->GetText(), toast);
+        EXPECT_EQ(GameRegister::Get<MessageBoxService>().IsShown() ? shell.TextOf("Message") : "", box);
+        EXPECT_EQ(told, toast + box);
     }
 }
 

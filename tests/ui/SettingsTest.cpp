@@ -99,12 +99,12 @@ TEST_F(SettingsTest, AnotherLanguageIsSpokenAtOnce) {
     EXPECT_FALSE(Scene::Get().Find("Sounds"));
     const auto& rows = Scene::Get().Find("LanguageRows")->Children();
     ASSERT_EQ(rows.size(), 2u);
-    EXPECT_EQ(rows[0]->GetBelow<Text>()->GetText(), "English");
+    EXPECT_EQ(rows[0]->GetBelow<Text>()->GetText(), Localization::Get().Translate("English"));
     shell.Tap(rows[1]->GetTransform().Position().Flat());
     EXPECT_EQ(Stored("Language"), "Russian");
     shell.TapOn("CloseLanguages");
     shell.Run(1);
-    EXPECT_EQ(shell.TextOf("Wipe"), "Начать заново");
+    EXPECT_EQ(shell.TextOf("Wipe"), Localization::Get().Translate("StartFromScratch", {}, true, "Russian"));
     EXPECT_FALSE(Scene::Get().Find("Pictures"));
     EXPECT_TRUE(Scene::Get().Find("RussianCommunity"));
     shell.TapOn("Terms");

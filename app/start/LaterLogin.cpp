@@ -47,6 +47,7 @@ bool LaterLogin::IsGoodMoment() const {
 }
 
 void LaterLogin::LogIn() {
+    dueAt_.reset();
     GameRegister::Get<ProgressSyncService>().LogInAgain(
         [](const InitialSyncResponse& response) {
             if (response.enterAccount) GameRegister::Get<Session>().OnLoginResponse(*response.enterAccount);

@@ -1,3 +1,4 @@
+#include "app/start/LaterLogin.h"
 #include "app/start/LoginSteps.h"
 #include "board/screen/SlotCell.h"
 #include "data/platform/PlatformServices.h"
@@ -13,6 +14,7 @@
 #include "tests/app/WayBack.h"
 #include "tests/app/WholeGame.h"
 #include "tests/board/OnlineGame.h"
+#include "tests/data/sync/SyncGame.h"
 #include "tests/server/TestServer.h"
 #include "ui/hud/TopMenu.h"
 
@@ -202,6 +204,24 @@ TEST(Greetings, ComeInTheEndWhateverTheNightWasLike) {
         EXPECT_GE(game.Logins(), logins + 1);
         EXPECT_TRUE(game.TapStars());
     }
+}
+
+// As a server elsewhere may do it: then there is nothing more to wait for.
+struct RefusedLogin : ScriptedSyncTest {};
+
+TEST_F(RefusedLogin, IsNotAskedForAgainAndAgain) {
+    GameRegister::Get<Session>().OnProfileUpdated(true, true);
+    GameRegister::Get<Ticker>().Add(GameRegister::Get<LaterLogin>());
+    Reply([](const GameRequest& request) -> Answer {
+        return {ResponseTo<InitialSyncResponse>(request, ServerResultCode::SYNC_ERROR)};
+    });
+    Clock::Get().Advance(5 * 3600);
+    Input::Get().PressPointer(0, {});
+    game->engine.RunFor(0.5);
+    Input::Get().ReleasePointer(0, {});
+    game->engine.RunFor(3);
+    const auto isLogin = [](const auto& request) { return dynamic_cast<const InitialSyncRequest*>(request.get()); };
+    EXPECT_EQ(std::ranges::count_if(received, isLogin), 1);
 }
 
 }  // namespace

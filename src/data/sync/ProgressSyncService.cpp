@@ -264,6 +264,7 @@ void ProgressSyncService::LogInAgain(SuccessHandler onSuccess, ServerCommandChan
         },
         [=, this](const InitialSyncResponse& response) {
             ApplySyncResponse(response);
+            if (!response.IsOk()) LogErrorResponse(response);
             if (!IsAcceptableErrorCode(response.ResultCode())) return onNoAnswer(response.ResultCode());
             onSuccess(response);
             ProgressReverted.Raise();  // the player may have gone on with another device

@@ -7,9 +7,8 @@
 
 namespace hearth {
 
-// The log-ins of a game that stays open. Letters, the present of the day and the next event come with a log-in alone,
-// so whoever comes back after some quiet hours is logged in anew, as at the start. Whoever goes on playing is left in
-// peace.
+// The log-ins of a game that stays open. Each brings the letters, the present of the day and the next event, so whoever
+// comes back after some quiet hours is logged in anew, as at the start. Whoever goes on playing is left in peace.
 class LaterLogin : public ITickable {
 public:
     LaterLogin();

@@ -32,7 +32,7 @@ void Greet(Session& session) {
 
 void CountLogin(Session& session) {
     ++session.Profile().loginCount;
-    // The game forgets at its end what it wanted to send again.
+    // The game forgets at its end what it wanted to send again; one that stays open has sent it before it logs in.
     session.account.shop.unanswered.clear();
     DayFromRegistrationPush day;
     day.dayFromReg = (session.now - session.account.registered) / 86400;

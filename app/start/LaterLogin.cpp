@@ -3,6 +3,7 @@
 #include "core/GameRegister.h"
 #include "data/sync/ProgressSyncService.h"
 #include "data/sync/Session.h"
+#include "economy/rules/PaymentController.h"
 #include "economy/rules/PopupQueue.h"
 #include "engine/base/Clock.h"
 #include "engine/ui/Input.h"
@@ -40,10 +41,12 @@ void LaterLogin::Tick(float) {
     if (dueAt_ && now >= *dueAt_ && IsGoodMoment()) LogIn();
 }
 
-// What the player has left open comes first: a window, a scene, the greetings of yesterday.
+// What the player has left open comes first: a window, a scene, the greetings of yesterday. So does what they have paid
+// for: the server takes a log-in for a new start of the game, which would have forgotten to ask for it again.
 bool LaterLogin::IsGoodMoment() const {
     return GameRegister::Get<Session>().IsProfileReady() && GameRegister::Get<NetworkMonitor>().IsServerReachable() &&
-           GameRegister::Get<PopupQueue>().Count() == 0 && !GameRegister::Get<ShopScreens>().IsBusy();
+           GameRegister::Get<PopupQueue>().Count() == 0 && !GameRegister::Get<ShopScreens>().IsBusy() &&
+           !GameRegister::Get<PaymentController>().HasUnsent();
 }
 
 void LaterLogin::LogIn() {

@@ -4,8 +4,11 @@
 #include "data/platform/PlatformServices.h"
 #include "data/resources/ResourceManager.h"
 #include "data/sync/Session.h"
+#include "economy/rules/BuyAfterVideo.h"
 #include "economy/rules/PiggyBankController.h"
 #include "economy/rules/PopupQueue.h"
+#include "engine/system/outside/LocalAdMediation.h"
+#include "engine/system/outside/OutsideServices.h"
 #include "events/rules/GameEventService.h"
 #include "protocol/record/AccountRecords.h"
 #include "protocol/record/ProfileRecords.h"
@@ -204,6 +207,27 @@ TEST(Greetings, ComeInTheEndWhateverTheNightWasLike) {
         EXPECT_GE(game.Logins(), logins + 1);
         EXPECT_TRUE(game.TapStars());
     }
+}
+
+// The server takes a log-in for a new start of the game, which would have forgotten what it wanted to send again.
+TEST(Greetings, BringNothingTwiceThatWasWatchedFor) {
+    OpenGame game;
+    PlayerProfile& player = GameRegister::Get<PlayerProfile>();
+    const auto product = player.GetCatalogSection(CatalogSectionId::Energy)->ProductOfType(ProductType::DailyEnergyAds);
+    const int before = player.Energy();
+    LocalAdMediation& ads = OutsideServices::Local<LocalAdMediation>();
+    ads.Opened.Add([](const LocalAdMediation::ShownAd&) {});  // the player closes it
+    BuyAfterVideo({.product = product, .placement = AdPlacementKind::EnergyAds}, nullptr);
+    game.Run(6);
+    LocalServer& server = *Engine::Part<WholeGame::OwnServer>().server;
+    server.Plan({.kind = Fault::Kind::LoseAnswer});
+    server.Plan({.kind = Fault::Kind::Drop, .exchange = 3});  // the one that asks again
+    ads.Close();
+    game.Run(0.05);
+    Clock::Get().Advance(24 * 3600);
+    game.Tap({540, 5});
+    EXPECT_EQ(Greetings(game), "Letter ");
+    EXPECT_EQ(player.Energy(), before + product->content.front().count);
 }
 
 // As a server elsewhere may do it: then there is nothing more to wait for.

@@ -44,6 +44,7 @@ public:
     // Buys again what was paid for while the server couldn't be reached, also in an earlier run. Happens by itself when
     // it can.
     void ReplayAll();
+    bool HasUnsent() const { return !unsent_.empty(); }
     // The same for what the server refused, such as the pass of an event that was over by then.
     void ReplayRefused();
 

@@ -6,6 +6,7 @@
 #include "board/screen/rewards/PurchaseRewardsPopup.h"
 #include "core/LocalizedText.h"
 #include "data/platform/PlatformServices.h"
+#include "data/sync/Session.h"
 #include "economy/rules/CatalogService.h"
 #include "economy/rules/OfferService.h"
 #include "economy/rules/PaymentController.h"
@@ -88,6 +89,10 @@ TEST(BankTest, TheBoardCallsNobodyIntoTheShopWhoHasBeenThere) {
     game.Back();
     game.Run(2);
     EXPECT_FALSE(game.window.BankNotificationLabel->IsActiveAndEnabled());
+
+    GameRegister::Get<Session>().LoggedIn.Raise({});  // the next morning, in a game that stays open
+    game.window.UpdateBankBtnNotificationCounter();
+    EXPECT_TRUE(game.window.BankNotificationLabel->IsActiveAndEnabled());
 }
 
 // Whatever is open when the player runs out of something, the shop is seen, and then that is there again.

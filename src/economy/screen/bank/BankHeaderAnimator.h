@@ -14,7 +14,6 @@ class Image;
 // How the bank comes and goes: its sections pop up one after another, and in the end the awning is pulled up.
 class BankHeaderAnimator {
 public:
-    BankHeaderAnimator() = default;
     BankHeaderAnimator(Ref<RectTransform> header, Ref<CanvasGroup> content, Ref<Image> background,
                        std::vector<Ref<SceneObject>> sections);
 

@@ -8,6 +8,7 @@
 #include "core/Wait.h"
 #include "data/resources/ResourceManager.h"
 #include "data/sync/ProgressSyncService.h"
+#include "data/sync/Session.h"
 #include "economy/rules/OfferService.h"
 #include "economy/screen/bank/sections/OfferPanelsSection.h"
 #include "engine/base/Clock.h"
@@ -87,10 +88,13 @@ void BankMenu::ShowOffer(const std::string& key) {
 }
 
 void BankMenu::Open() {
-    if (!hasBeenShowed_) {
+    if (!animator_) {
         std::vector<Ref<SceneObject>> sections;
         for (const Ref<BaseBankSection>& section : Sections()) sections.push_back(&section->Object());
-        animator_ = BankHeaderAnimator(top, contentCanvasGroup, bg, std::move(sections));
+        animator_.emplace(top, contentCanvasGroup, bg, std::move(sections));
+        // What is free today is new each morning, also in a game that stays open.
+        GameRegister::Get<Session>().LoggedIn.Add(
+            {this, [this](const EnterAccountStructure&) { hasBeenShowed_ = false; }});
     }
     hasBeenShowed_ = true;
     if (const auto board = Windows::Find<MergeMenu>()) board->UpdateBankBtnNotificationCounter();
@@ -103,11 +107,11 @@ void BankMenu::Open() {
     hiding_.Stop();
     onHidden_.clear();
     SetAnimating(true);
-    animator_.ResetView();
+    animator_->ResetView();
     contentCanvasGroup->SetBlocksPointer(true);
     Object().SetActive(true);
     TopMenu::Get().ReturnLevelShine();
-    showing_ = StartRoutine(animator_.PlayShow({this, &BankMenu::OnShown}));
+    showing_ = StartRoutine(animator_->PlayShow({this, &BankMenu::OnShown}));
     Sounds::Get().Play("WindowOpen");
 }
 
@@ -134,7 +138,7 @@ void BankMenu::Hide(Action onHidden, bool instantly) {
     SetAnimating(true);
     Pointers::Get().ForgiveHaste(Object());
     TopMenu::Get().MoveLevelShine();
-    hiding_ = StartRoutine(animator_.PlayHide({this, &BankMenu::OnHidden}, &Object(), instantly));
+    hiding_ = StartRoutine(animator_->PlayHide({this, &BankMenu::OnHidden}, &Object(), instantly));
     onShown_ = nullptr;
     const Action bringBack = std::exchange(onHide_, nullptr);
     if (!instantly) bringBack.CallIfAlive();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -89,7 +90,7 @@ private:
     Routine TickSections();
     Routine ScrollTo(Ref<RectTransform> section);
 
-    BankHeaderAnimator animator_;
+    std::optional<BankHeaderAnimator> animator_;  // once all of it stands in its place
     RoutineHandle showing_, hiding_;
     Action onHide_, onShown_;
     std::vector<Action> onHidden_;  // for whoever waits for this closing

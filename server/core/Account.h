@@ -100,11 +100,14 @@ struct GiftsGiven {
     int day = 0;   // of the last one that came without a letter
     int next = 0;  // of those, in turn
     std::set<std::string> letters;
-    int shownSince = 0;  // the profile that came with Account::loginRewards was sent under this time
+    // The log-in that told of Account::loginRewards last: the time of its profile, and the device while nobody knows
+    // whether it has the answer.
+    int shownSince = 0;
+    std::string shownTo;
     // Earned and not given yet: the day, or the event, was over before they were taken.
     std::vector<GenericAwardStructure> prizes, eventPrizes;
 };
-BOOST_DESCRIBE_STRUCT(GiftsGiven, (), (day, next, letters, shownSince, prizes, eventPrizes))
+BOOST_DESCRIBE_STRUCT(GiftsGiven, (), (day, next, letters, shownSince, shownTo, prizes, eventPrizes))
 
 struct Account {
     Shared<ProfileStructure> profile;

@@ -53,7 +53,10 @@ void GiveGifts(Session& session) {
 }
 
 void ForgetGiftsSeen(Session& session, int stamp) {
-    if (stamp >= session.account.gifts.shownSince) session.account.loginRewards.clear();
+    GiftsGiven& given = session.account.gifts;
+    if (session.device != given.shownTo) return;
+    if (stamp >= given.shownSince) session.account.loginRewards.clear();
+    given.shownTo.clear();
 }
 
 }  // namespace hearth::server

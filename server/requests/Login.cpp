@@ -53,7 +53,6 @@ Shared<EnterAccountStructure> EnterAccountOf(Session& session) {
     enter->country = "DE";
     enter->diary = account.diary;
     enter->onLoginRewards = account.loginRewards;
-    account.gifts.shownSince = session.Profile().syncTime;
     enter->familyAwards = account.collections;
     enter->questTasks = OrdersOf(session);
     // Whoever has repaired something knows how to play, also when it is lost which lessons there were.

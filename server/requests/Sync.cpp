@@ -221,8 +221,9 @@ void Sync(Session& session, const InitialSyncRequest& request, InitialSyncRespon
     else
         History(session).Note(std::move(change));
     if (isLogin || !isTaken) response.enterAccount = EnterAccountOf(session);
-    // A game that plays on takes no letter from this answer. Those whose log-in was lost come with the next one.
-    if (!isLogin) session.account.gifts.shownSince = session.Profile().syncTime + 1;
+    if (!isLogin) return;  // a game that plays on takes no letter from this answer
+    session.account.gifts.shownTo = session.device;
+    session.account.gifts.shownSince = session.Profile().syncTime;
 }
 
 }  // namespace

@@ -321,6 +321,14 @@ TEST_F(ProgressTest, GiftsWaitForThoseWhoComeBack) {
     player.Login();
     now += 86400;
     EXPECT_EQ(gifts(player.Login()), Texts{"5202"}) << "and again from the first";
+
+    // A game that stays open logs in, loses the answer and goes on.
+    now += 86400;
+    server->Plan({Fault::Kind::LoseAnswer});
+    player.Login();
+    player.Sync({player.State({MergeActionType::Sell})});
+    EXPECT_TRUE(player.Buy("test.energy", AssetKind::CREDITS).IsOk());
+    EXPECT_EQ(gifts(player.Login()), Texts{"5102"}) << "it has had other answers, but not this one";
 }
 
 // Somebody does all that there is to do today, takes one of the prizes and comes back on the next day.

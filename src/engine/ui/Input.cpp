@@ -48,8 +48,11 @@ void Input::BeginFrame() {
     wasPressed_ = wasReleased_ = false;
 
     // What is new came since the last look. On a slow machine that was long ago, and nobody says when it came.
-    constexpr double LongestDelay = 0.1;
+    constexpr double LongestDelay = 0.1, Asleep = 60;
     const double now = Clock::Get().RealTime();
+    // The machine has slept under a finger, which may lie on a price: it has let go long ago, nobody knows where.
+    if (isDown_ && now - lookedAt_ >= Asleep)
+        waiting_.insert(waiting_.begin(), {PointerEvent::Kind::Cancel, primary_, {}});
     const double time = std::min(now, std::exchange(lookedAt_, now) + LongestDelay);
     for (PointerEvent& event : waiting_)
         if (event.time == 0) event.time = time;

@@ -133,6 +133,21 @@ TEST_F(PointersTest, WhatNobodyHearsTheEndOfFallsBack) {
     EXPECT_TRUE(Input::Get().WasPointerPressed());
 }
 
+// It may lie on a price, or hold a thing.
+TEST_F(PointersTest, AFingerThatWasDownWhileTheMachineSleptHasLetGo) {
+    cell.Add<Tapped>();
+    for (const auto& [asleep, end] : {std::pair(5, "cell:up cell:click "), {300, "cell:up! "}}) {
+        test.Press(middle);
+        Heard();
+        Clock::Get().Advance(asleep);
+        test.Release(middle);
+        EXPECT_EQ(Heard(), end) << asleep;
+    }
+    test.Press(middle);
+    test.Release(middle);
+    EXPECT_EQ(Heard(), "cell:down cell:up cell:click ");
+}
+
 TEST_F(PointersTest, AWindowThatClosesItselfOnReleaseIsNotClicked) {
     test.canvas->Add<Dragged>();
     cell.Add<Tapped>().reaction = [&](const std::string& what) {

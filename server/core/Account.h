@@ -49,7 +49,7 @@ BOOST_DESCRIBE_STRUCT(ServerChange, (), (time, stars, credits, energy, exp, take
 // Enough to tell a state that comes again from a new one, and one of another device from both.
 struct SyncHistory {
     std::vector<SyncStamp> stamps;           // oldest first
-    std::vector<ServerChange> changes;       // not confirmed yet, oldest first
+    std::vector<ServerChange> changes;       // the newest; a device may have missed some
     std::vector<std::string> appliedStates;  // digests of states with actions, oldest first
 };
 BOOST_DESCRIBE_STRUCT(SyncHistory, (), (stamps, changes, appliedStates))

@@ -98,18 +98,23 @@ void History::ForgetOtherDevices() {
     std::erase_if(history_.stamps, [&](const SyncStamp& stamp) { return stamp.device != session_.device; });
 }
 
+// Those that this device has heard of are kept: another one may still miss them.
 bool History::HasLostAnswersSince(int stamp) {
-    std::erase_if(history_.changes, [&](const ServerChange& change) { return change.time <= stamp; });
-    for (ServerChange& change : history_.changes)
-        if (!change.paidByVideo.empty())
-            session_.account.shop.unanswered.push_back(std::exchange(change.paidByVideo, {}));
-    return !history_.changes.empty();
+    bool hasLost = false;
+    for (ServerChange& change : history_.changes) {
+        const std::string paidByVideo = std::exchange(change.paidByVideo, {});
+        if (change.time <= stamp) continue;
+        hasLost = true;
+        if (!paidByVideo.empty()) session_.account.shop.unanswered.push_back(paidByVideo);
+    }
+    return hasLost;
 }
 
-void History::RepeatLostAnswers(const std::set<int>& boards) {
+void History::RepeatLostAnswers(int stamp, const std::set<int>& boards) {
     ProfileStructure& profile = session_.Profile();
     RestoreEnergy(session_);
     for (const ServerChange& change : history_.changes) {
+        if (change.time <= stamp) continue;
         server::Add(profile.stars, change.stars);
         server::Add(profile.credits, change.credits);
         server::Add(profile.energy, change.energy);

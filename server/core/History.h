@@ -31,7 +31,7 @@ public:
     // next profile; what was paid outside it will buy once more, not knowing better.
     bool HasLostAnswersSince(int stamp);
     // Puts what they had changed onto the boards that came from a game without them.
-    void RepeatLostAnswers(const std::set<int>& boards);
+    void RepeatLostAnswers(int stamp, const std::set<int>& boards);
 
     // Stands around what the server does to the profile, and tells what that was.
     class Watch {

@@ -159,7 +159,7 @@ bool TakeStates(Session& session, const InitialSyncRequest& request) {
             if (Apply(session, state, stamp)) changedBoards.insert(state.boardId);
         }
         if (changedBoards.empty()) return true;
-        if (hasLostAnswers) history.RepeatLostAnswers(changedBoards);
+        if (hasLostAnswers) history.RepeatLostAnswers(stamp, changedBoards);
         history.ForgetOtherDevices();
         return true;
     } catch (const Refusal& refusal) {

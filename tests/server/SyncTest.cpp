@@ -208,6 +208,20 @@ TEST_F(ServerTest, WhatALostAnswerChangedIsNotUndoneByPlayingOn) {
     EXPECT_EQ(player.profile->credits, before.credits - 10);
 }
 
+// A present has come to the tablet, which looks on. The phone, which has lost an answer of its own, plays on.
+TEST_F(ServerTest, WhatOneDeviceHasHeardOfIsNotUndoneByTheOther) {
+    ReplaceFile(content / "rules/gifts.json", R"([{"awards": "CREDITS:5", "messageEn": "Hello"}])");
+    TestPlayer phone(*server, "DESKTOP-1", "phone"), tablet(*server, "DESKTOP-1", "tablet");
+    const int credits = phone.Login().profileStructure->credits;
+    Restart();  // and the letter is written
+    tablet.Login();
+    server->Plan({Fault::Kind::LoseAnswer});
+    phone.Buy("test.energy", AssetKind::CREDITS);
+    tablet.Sync({tablet.State()});
+    phone.Sync({phone.State({MergeActionType::Merge})});
+    EXPECT_EQ(phone.profile->credits, credits + 5 - 10);
+}
+
 TEST_F(ServerTest, FaultsHitTheExchangeThatTheyAreMeantFor) {
     TestPlayer player(*server);
     player.Login();

@@ -449,7 +449,8 @@ void MergeMenu::ReloadBoardView() {
 void MergeMenu::OnProgressReverted() {
     if (!IsActiveAndEnabled()) return;
     UndoSell();
-    ReloadBoardView();
+    const bool isLeaving = isMoving_ && !willBeOpen_;  // it keeps its picture
+    if (!isLeaving) ReloadBoardView();
 }
 
 void MergeMenu::OnProfileApplied() {

@@ -108,6 +108,8 @@ TEST(UnderTheFinger, ABoardThatLeavesKeepsItsThingsAndTakesNoTaps) {
         {"drags", [](TwoBoards& g) { g.Drag(2, 3); }},
         {"sells", [](TwoBoards& g) { g.Tap(g.sell); }},
         {"lets go", [](TwoBoards& g) { g.Release(g.PlaceOf(3)); }},
+        {"rests, and the server has ended the event",
+         [](TwoBoards&) { GameRegister::Get<ProgressSyncService>().ProgressReverted.Raise(); }},
     };
     for (const auto& [what, play] : fingers) {
         SCOPED_TRACE(what);

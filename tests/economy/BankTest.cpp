@@ -565,6 +565,29 @@ TEST(BankTest, ATapOnAPriceOutlivesTheMinute) {
     }
 }
 
+TEST(BankTest, TheNextThingIsBoughtWhileTheLastOneFlies) {
+    OnlineGame game;
+    GameRegister::Get<CatalogService>().RequestCatalog();
+    game.Run(1);
+    game.menu->OpenBank();
+    game.Run(1);
+    BankMenu& bank = *Windows::Find<BankMenu>();
+    FlashSaleSection& sale = *bank.content->Object().GetBelow<FlashSaleSection>();
+    bank.ScrollToSection(sale);
+    game.Run(1);
+    for (std::size_t bought = 0; bought < 3; ++bought) {
+        SCOPED_TRACE(bought);
+        const RectTransform& price =
+            sale.Object().GetAllBelow<FlashSaleCellBehaviour>()[bought]->Price->Object().Rect();
+        game.Tap(price.ToWorld(price.LocalBox().Center()));
+        game.Run(2);
+        game.TapOn("Rewards/Panel/Take");
+        game.Run(0.7);
+    }
+    game.Run(2);
+    EXPECT_EQ(game.player.inbox.size(), 3u);
+}
+
 // The first pack gives more until it was bought, and the shop says how much.
 TEST(BankTest, TheFirstPurchaseGivesMore) {
     ShopShell game;

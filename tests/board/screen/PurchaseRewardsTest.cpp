@@ -7,6 +7,7 @@
 #include "ui/hud/HudVisibility.h"
 #include "ui/hud/IFamilyInfoBox.h"
 #include "ui/popups/Windows.h"
+#include "ui/widgets/RewardCell.h"
 
 namespace hearth {
 namespace {
@@ -120,19 +121,26 @@ TEST(PurchaseRewardsTest, WhatWasNotTakenStaysWhenMoreComes) {
 }
 
 TEST(PurchaseRewardsTest, WhatComesWhileItClosesIsShownToo) {
-    Rewards game;
-    game.Show({game.Item});
-    game.Run(2);
-    game.popup->Hide();
-    game.Run(0.2);
-    game.Show({game.Item, game.Item});
-    game.Run(3);
-    EXPECT_TRUE(Windows::IsOpen(game.popup));
-    EXPECT_EQ(game.closings, 1);
-    game.popup->Hide();
-    game.Run(3);
-    EXPECT_FALSE(Windows::IsOpen(game.popup));
-    EXPECT_EQ(game.closings, 2);
+    for (const double later : {0.2, 0.8}) {  // while it fades, and while things fly
+        SCOPED_TRACE(later);
+        Rewards game;
+        game.Show({game.Item, game.Item});
+        game.Run(2);
+        game.popup->Hide();
+        game.Run(later);
+        game.Show({game.Item, game.Item});
+        game.Run(3);
+        EXPECT_TRUE(Windows::IsOpen(game.popup));
+        EXPECT_EQ(game.closings, 1);
+        for (const Ref<SceneObject>& cell : game.popup->rewardsPool->ActiveObjects()) {
+            EXPECT_EQ(cell->GetTransform().LocalScale().x, 1);
+            EXPECT_EQ(cell->Get<RewardCell>()->Icon().GetTransform().LocalPosition().Flat(), Vector2());
+        }
+        game.popup->Hide();
+        game.Run(3);
+        EXPECT_FALSE(Windows::IsOpen(game.popup));
+        EXPECT_EQ(game.closings, 2);
+    }
 }
 
 }  // namespace

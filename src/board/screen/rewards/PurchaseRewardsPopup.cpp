@@ -5,6 +5,7 @@
 #include "board/screen/MergeMenu.h"
 #include "board/screen/rewards/FlyRewards.h"
 #include "board/screen/tasks/TasksPanel.h"
+#include "core/GameRegister.h"
 #include "core/LocalizedText.h"
 #include "core/pools/ObjectPool.h"
 #include "data/resources/AssetKinds.h"
@@ -15,7 +16,10 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/GraphicTweens.h"
 #include "engine/ui/LayoutController.h"
+#include "engine/ui/Pointers.h"
 #include "engine/ui/Text.h"
+#include "notices/ShopScreens.h"
+#include "ui/hud/Hud.h"
 #include "ui/hud/TopMenu.h"
 #include "ui/popups/Windows.h"
 #include "ui/widgets/RewardCell.h"
@@ -52,6 +56,7 @@ void PurchaseRewardsPopup::Show(const std::vector<GenericAwardStructure>& awards
     }
     // What was still on its way out makes room, and whoever waits for it goes on.
     closing_.Stop();
+    for (const Ref<RewardCell>& cell : rewards_) Tweens::Get().Complete(cell->Icon().GetTransform());
     End();
     HoldRewardSlot(true);
     if (!IsActiveAndEnabled()) awards_.clear();
@@ -65,6 +70,7 @@ void PurchaseRewardsPopup::Show(const std::vector<GenericAwardStructure>& awards
     title->SetText(LocalizedText::Localize("PurchaseRewardsTitle"));
     header->SetAlpha(1);
     background->SetAlpha(Darkness);
+    background->SetPointerTarget(true);
     takeBtn->GetTransform().SetLocalScale(0);
     FillRows();
     if (liftsTopBar) topBarPlace->SetActive(true);
@@ -115,6 +121,11 @@ Routine PurchaseRewardsPopup::CloseRoutine() {
     co_await Seconds(0.4);
 
     awards_.clear();
+    // The shop is seen again, and whoever buys more needn't wait for what flies.
+    if (GameRegister::Get<ShopScreens>().IsBankOpen()) {
+        background->SetPointerTarget(false);
+        Pointers::Get().ForgiveHaste(Hud::Get().Object());
+    }
     co_await FlyRewards(rewards_);
 }
 

@@ -87,12 +87,13 @@ TEST(RandomTaps, LeaveTheGameInOrder) {
         ChangeTable(tables, "rules/newPlayer.json", R"("stars": )", R"("stars": 20)");
         Toddler* toddler = nullptr;
         std::string errors;
+        int lostAnswers = 0;
         const LogListener listener([&](const LogLine& line) {
-            // Whatever is offered is sold, unless the connection is lost.
+            // Whatever is offered is sold, unless the connection is lost, or the answer that it is sold already.
             constexpr std::string_view refused = "=0= OnPurchaseResponse error: ";
             const bool isRefused =
                 line.message.starts_with(refused) && !line.message.substr(refused.size()).starts_with("NET_");
-            const bool isExpected = isServerBad && line.kind == LogKind::Error && !isRefused;
+            const bool isExpected = isServerBad && line.kind == LogKind::Error && (!isRefused || lostAnswers-- > 0);
             if (line.kind == LogKind::Message || line.kind == LogKind::Warning || isExpected) return;
             errors += line.message + ", after " + (toddler ? toddler->Recently() : "the start") + "\n";
         });
@@ -104,8 +105,11 @@ TEST(RandomTaps, LeaveTheGameInOrder) {
         for (int i = count ? std::stoi(count) : 250; i > 0; --i) {
             constexpr Fault::Kind faults[] = {Fault::Kind::Delay, Fault::Kind::Fail, Fault::Kind::Drop,
                                               Fault::Kind::LoseAnswer, Fault::Kind::Repeat};
-            if (isServerBad && chance.Int(0, 20) == 0)
-                Engine::Part<WholeGame::OwnServer>().server->Plan({.kind = faults[chance.Int(0, 5)], .seconds = 1});
+            if (isServerBad && chance.Int(0, 20) == 0) {
+                const Fault::Kind fault = faults[chance.Int(0, 5)];
+                lostAnswers += fault == Fault::Kind::LoseAnswer;
+                Engine::Part<WholeGame::OwnServer>().server->Plan({.kind = fault, .seconds = 1});
+            }
             player.DoSomething();
             if (i % 25 == 0) game.TakePicture("after " + std::to_string(i));
             if (!player.CanGoOn()) {

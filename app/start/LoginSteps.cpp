@@ -1,5 +1,6 @@
 #include "app/start/LoginSteps.h"
 
+#include "board/rules/BubbleService.h"
 #include "board/rules/RechargeService.h"
 #include "board/rules/daily/DailyQuestService.h"
 #include "core/GameRegister.h"
@@ -11,6 +12,7 @@
 #include "economy/rules/OfferService.h"
 #include "economy/rules/PaymentController.h"
 #include "economy/rules/PopupQueue.h"
+#include "economy/screen/bank/BankMenu.h"
 #include "economy/screen/piggybank/PiggyBankPopup.h"
 #include "economy/screen/promotions/PromotionButton.h"
 #include "engine/base/Guard.h"
@@ -46,6 +48,7 @@ void Advertising(const Account&) {
     GameRegister::Get<AdvertisingBehaviour>().SetUserId(std::to_string(GameRegister::Get<PlayerProfile>().Id()));
 }
 void Shop(const Account&) {
+    Windows::Find<BankMenu>()->ForgetThatItWasShowed();
     GameRegister::Get<ShopScreens>().RefreshShop();
 }
 void TopBar(const Account&) {
@@ -87,6 +90,9 @@ void Diary(const Account& account) {
 }
 void Recharge(const Account&) {
     GameRegister::Get<RechargeService>().Init();
+}
+void Bubbles(const Account&) {
+    GameRegister::Get<BubbleService>().CountAnew();
 }
 void DailyQuests(const Account&) {
     GameRegister::Get<DailyQuestService>().Begin();
@@ -146,6 +152,7 @@ constexpr Step Steps[] = {
     {"diary", Diary},
     {"collections", Collections},
     {"recharge", Recharge},
+    {"bubbles", Bubbles},
     {"daily quests", DailyQuests},
 };
 

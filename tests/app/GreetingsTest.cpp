@@ -1,5 +1,6 @@
 #include "app/start/LaterLogin.h"
 #include "app/start/LoginSteps.h"
+#include "board/rules/BubbleService.h"
 #include "board/screen/SlotCell.h"
 #include "data/platform/PlatformServices.h"
 #include "data/resources/ResourceManager.h"
@@ -7,6 +8,7 @@
 #include "economy/rules/BuyAfterVideo.h"
 #include "economy/rules/PiggyBankController.h"
 #include "economy/rules/PopupQueue.h"
+#include "economy/screen/bank/BankMenu.h"
 #include "engine/system/outside/LocalAdMediation.h"
 #include "engine/system/outside/OutsideServices.h"
 #include "events/rules/GameEventService.h"
@@ -61,6 +63,33 @@ TEST(Greetings, EachWindowComesOnceAndInItsTurn) {
     EXPECT_EQ(Greetings(game), "Rewards Letter Bank PiggyBankPopup ");
     EXPECT_EQ(GameRegister::Get<PopupQueue>().Count(), 0u);
     game.ExpectAtRest();
+}
+
+// In a game that stays open.
+TEST(Greetings, EachLoginBringsWhatThereIsOnceInARun) {
+    OnlineGame game;
+    GameRegister::Get<Session>().LoggedIn.Add(RunLoginSteps);
+    GameRegister::Get<ResourceManager>().RegisterBubbles({{.id = 1,
+                                                           .contentType = BubbleContentType::CREDITS,
+                                                           .concurrentLimit = 100,
+                                                           .initialSpawnChance = 1,
+                                                           .expireSeconds = 60,
+                                                           .awardStr = "CRYSTALS_1",
+                                                           .limitPerSession = 2}});
+    const auto merged = GameRegister::Get<ResourceManager>().GetItemByKey("TOOLS_3");
+    for (int day = 0; day < 3; ++day) {
+        SCOPED_TRACE(day);
+        GameRegister::Get<Session>().OnLoginResponse({});
+        const std::size_t before = game.player.bubbles.size();
+        for (int i = 0; i < 5; ++i) GameRegister::Get<BubbleService>().TrySpawnBubble(31, merged);
+        EXPECT_EQ(game.player.bubbles.size(), before + 2);
+        EXPECT_FALSE(Windows::Find<BankMenu>()->HasBeenShowed()) << "its badge tells of today's presents";
+        game.menu->OpenBank();
+        game.Run(1);
+        EXPECT_TRUE(Windows::Find<BankMenu>()->HasBeenShowed());
+        game.Back();
+        game.Run(2);
+    }
 }
 
 // The game is never closed, and the machine sleeps each night.

@@ -1,8 +1,6 @@
 #include "BoardGame.h"
 #include "board/rules/BubbleService.h"
-#include "data/sync/Session.h"
 #include "data/sync/TaskService.h"
-#include "protocol/record/AccountRecords.h"
 
 namespace hearth {
 namespace {
@@ -69,16 +67,6 @@ TEST(Bubble, RisesOnlyWhereAllItsLimitsAllowIt) {
     BubbleGame game({kind});
     game.shop.hasVideo = false;
     EXPECT_EQ(game.Rise(10), 0) << "nobody could open it";
-}
-
-TEST(Bubble, EachMorningBringsSomeToAGameThatStaysOpen) {
-    BubbleConfigRecord kind = BubbleGame::Kind(1);
-    kind.limitPerSession = 2;
-    BubbleGame game({kind});
-    for (int day = 0; day < 3; ++day) {
-        EXPECT_EQ(game.Rise(10), 2) << day;
-        GameRegister::Get<Session>().LoggedIn.Raise({});
-    }
 }
 
 TEST(Bubble, HigherItemsMakeMoreOfThem) {

@@ -13,7 +13,6 @@
 #include "data/model/ServerClock.h"
 #include "data/resources/EventBoardsConfig.h"
 #include "data/resources/ResourceManager.h"
-#include "data/sync/Session.h"
 #include "data/sync/TaskService.h"
 #include "engine/base/Log.h"
 
@@ -40,10 +39,7 @@ BubbleService::BubbleService()
     : controller_(GameRegister::Get<BoardController>()),
       board_(GameRegister::Get<CurrentBoardContext>()),
       profile_(GameRegister::Get<PlayerProfile>()),
-      clock_(GameRegister::Get<ServerClock>()) {
-    // A game that is left open for weeks would soon have none any more.
-    GameRegister::Get<Session>().LoggedIn.Add([this](const EnterAccountStructure&) { spawnedThisRun_.clear(); });
-}
+      clock_(GameRegister::Get<ServerClock>()) {}
 
 // --- Rising ---
 

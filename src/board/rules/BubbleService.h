@@ -17,6 +17,8 @@ class ServerClock;
 class BubbleService {
 public:
     BubbleService();
+    // Some kinds rise only so often in a run. One that goes on for weeks has them with each log-in.
+    void CountAnew() { spawnedThisRun_.clear(); }
 
     // After a merge. Answers the bubble, or none: that is decided by chance, and each kind keeps its own limits.
     Shared<GridItem> TrySpawnBubble(int ix, const Shared<const ItemResource>& merged);
@@ -43,7 +45,7 @@ private:
     PlayerProfile& profile_;
     ServerClock& clock_;
     std::map<int, std::int64_t> lastSpawnTime_;  // by kind of bubble
-    std::map<int, int> spawnedThisRun_;          // or since the last log-in of a long one
+    std::map<int, int> spawnedThisRun_;
     int pendingAdBubbleUid_ = -1;
 };
 

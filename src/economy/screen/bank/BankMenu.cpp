@@ -8,7 +8,6 @@
 #include "core/Wait.h"
 #include "data/resources/ResourceManager.h"
 #include "data/sync/ProgressSyncService.h"
-#include "data/sync/Session.h"
 #include "economy/rules/OfferService.h"
 #include "economy/screen/bank/sections/OfferPanelsSection.h"
 #include "engine/base/Clock.h"
@@ -92,9 +91,6 @@ void BankMenu::Open() {
         std::vector<Ref<SceneObject>> sections;
         for (const Ref<BaseBankSection>& section : Sections()) sections.push_back(&section->Object());
         animator_.emplace(top, contentCanvasGroup, bg, std::move(sections));
-        // What is free today is new each morning, also in a game that stays open.
-        GameRegister::Get<Session>().LoggedIn.Add(
-            {this, [this](const EnterAccountStructure&) { hasBeenShowed_ = false; }});
     }
     hasBeenShowed_ = true;
     if (const auto board = Windows::Find<MergeMenu>()) board->UpdateBankBtnNotificationCounter();

@@ -56,6 +56,8 @@ public:
 
     bool IsOpen() const;  // and not on its way out
     bool HasBeenShowed() const { return hasBeenShowed_; }
+    // What is free today is new to the player.
+    void ForgetThatItWasShowed() { hasBeenShowed_ = false; }
 
     // There are other products, prices or stocks than before.
     void Refresh();

@@ -100,9 +100,7 @@ void ParticleSystem::Emit(double from, float seconds) {
         const auto ago = static_cast<float>(to - round);
         if (round >= from) Emit(burst, ago, ago / seconds);
     }
-    const auto time =
-        static_cast<float>(std::max(end - std::max(from, 0.0), 0.0));  // in which some are born one by one
-    if (const float born = time * rate_ * density; born > 0) {
+    if (const float born = static_cast<float>(end - std::max(from, 0.0)) * rate_ * density; born > 0) {
         unborn_ += born;
         const int count = static_cast<int>(unborn_);
         unborn_ -= static_cast<float>(count);

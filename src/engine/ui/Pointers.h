@@ -17,6 +17,10 @@ public:
     // So many seconds after a tap another one at its place is taken for its repetition; but a row of them ends.
     static constexpr double MistakenFor = 0.5, MistakenAtMost = 2;
 
+    // Of the way that begins a drag, so much counts as speed: nobody knows how long the finger took for its first
+    // pixels.
+    static float SwiftShare(float way) { return 1 - DragBeginsAt / way; }
+
     Pointers();
     static Pointers& Get();
 

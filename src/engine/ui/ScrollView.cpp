@@ -73,8 +73,7 @@ void ScrollView::OnBeginDrag(const PointerEvent& event) {
     grabbedContent_ = lastCorner_ = ContentBox().min;
     finger_ = event.finger;
     StopMoving();
-    // Nobody knows how long the finger took for the first pixels: they are no speed.
-    swiftShare_ = 1 - Pointers::DragBeginsAt / event.moved.Length();
+    swiftShare_ = Pointers::SwiftShare(event.moved.Length());
 }
 
 void ScrollView::OnDrag(const PointerEvent& event) {

@@ -109,7 +109,7 @@ void SnapScrollView::OnBeginDrag(const PointerEvent& event) {
     dragStart_ = place_ + content_->ToLocal(IsDragged() ? event.place : event.pressPlace).x;
     finger_ = event.finger;
     speed_ = 0;
-    swiftShare_ = 1 - Pointers::DragBeginsAt / event.moved.Length();
+    swiftShare_ = Pointers::SwiftShare(event.moved.Length());
 }
 
 void SnapScrollView::OnDrag(const PointerEvent& event) {

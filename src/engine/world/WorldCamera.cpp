@@ -140,7 +140,7 @@ void WorldCamera::Drag(float seconds) {
         }
         if (farthest < Pointers::DragBeginsAt) return;
         wasDragged_ = true;
-        swiftShare = 1 - Pointers::DragBeginsAt / farthest;  // nobody knows how long the first pixels took
+        swiftShare = Pointers::SwiftShare(farthest);
     }
     const Grip grip = GripOf(fingers_);
     const Vector2 way = ToScene(grip.before) - ToScene(grip.after);

@@ -121,7 +121,8 @@ Routine PurchaseRewardsPopup::CloseRoutine() {
     co_await Seconds(0.4);
 
     awards_.clear();
-    // The shop is seen again, and whoever buys more needn't wait for what flies.
+    // The shop is seen again, and whoever buys more needn't wait for what flies. One more tap on "Take it" buys
+    // nothing.
     if (GameRegister::Get<ShopScreens>().IsBankOpen()) {
         background->SetPointerTarget(false);
         Pointers::Get().ForgiveHaste(Hud::Get().Object());

@@ -97,7 +97,7 @@ struct EventTurn {
 BOOST_DESCRIBE_STRUCT(EventTurn, (), (next, since))
 
 struct GiftsGiven {
-    int day = 0;   // of the last one that came without a letter
+    int day = 0;   // of the last daily one
     int next = 0;  // of those, in turn
     std::set<std::string> letters;
     // The log-in that told of Account::loginRewards last: the time of its profile, and the device while nobody knows

@@ -107,18 +107,19 @@ struct EventBoard {
 };
 BOOST_DESCRIBE_STRUCT(EventBoard, (), (boardId, type, fromLevel, days, titleKey, skinName, board))
 
-// Waits for the player at a log-in. Those without a letter take turns, one a day from the second day on; one with a
-// letter comes once.
+// Waits for the player at a log-in, with a letter.
 struct Gift {
     LoginRewardType type{};
-    int fromLevel = 0;    // of one with a letter, and
-    int duringEvent = 0;  // only while there is the board with this number
+    bool daily = false;  // one of those that take turns, one a day from the second day on; any other comes once
+    int fromLevel = 0, afterRepair = 0;  // what that waits for, and
+    int duringEvent = 0;                 // it comes only while there is the board with this number
     std::string awards;
     std::string messageEn, messageRu, messageLocKey;  // both languages, or the key of the text
 
     std::string Letter() const { return messageLocKey + messageEn; }
 };
-BOOST_DESCRIBE_STRUCT(Gift, (), (type, fromLevel, duringEvent, awards, messageEn, messageRu, messageLocKey))
+BOOST_DESCRIBE_STRUCT(Gift, (),
+                      (type, daily, fromLevel, afterRepair, duringEvent, awards, messageEn, messageRu, messageLocKey))
 
 struct GameRules {
     NewPlayer newPlayer;

@@ -21,7 +21,9 @@ void GiveOne(Session& session, const Gift& gift) {
 }  // namespace
 
 bool IsLetterDue(Session& session, const Gift& gift) {
-    return session.Profile().level >= gift.fromLevel &&
+    const ProfileStructure& profile = session.Profile();
+    return !gift.daily && profile.level >= gift.fromLevel &&
+           (gift.afterRepair == 0 || profile.completedQuestIds->contains(gift.afterRepair)) &&
            (gift.duringEvent == 0 || FindEvent(session.Profile(), gift.duringEvent));
 }
 
@@ -38,7 +40,7 @@ void GiveGifts(Session& session) {
     std::vector<const Gift*> daily;
     const Gift* letter = nullptr;
     for (const Gift& gift : session.content.Rules().gifts) {
-        if (gift.Letter().empty())
+        if (gift.daily)
             daily.push_back(&gift);
         else if (!letter && IsLetterDue(session, gift) && given.letters.insert(gift.Letter()).second)
             letter = &gift;
@@ -47,9 +49,7 @@ void GiveGifts(Session& session) {
     // One window is enough: other letters wait for the next log-in, and the present of today for the next day.
     const int lastDay = std::exchange(given.day, session.Day());
     if (letter || lastDay == 0 || lastDay == session.Day() || daily.empty()) return;
-    Gift today = *daily[static_cast<std::size_t>(given.next++) % daily.size()];
-    today.messageLocKey = "gift.today";
-    GiveOne(session, today);
+    GiveOne(session, *daily[static_cast<std::size_t>(given.next++) % daily.size()]);
 }
 
 void ForgetGiftsSeen(Session& session, int stamp) {

@@ -4,7 +4,7 @@
 
 namespace hearth::server {
 
-// The player has its level, and its event is running.
+// It comes once, and what it waits for has come.
 bool IsLetterDue(Session& session, const Gift& gift);
 
 // What waits for the player at this log-in. The answer that tells of it may be lost.

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "WayBack.h"
 #include "WholeGame.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Screen.h"
@@ -51,6 +52,7 @@ TEST_P(DrawCalls, AreFewAtHomeAndAtTheBoard) {
     };
     count();  // the curtain; from then on it is known how fine pictures must be
     ASSERT_TRUE(game.WaitUntilPlaying());
+    ASSERT_TRUE(ReturnToBoard(game)) << "a letter lies over it";
     MergeMenu::Get().Hide();
     game.Run(2);
     int home = countForAWhile();

@@ -97,7 +97,8 @@ struct OpenGame : TestFolder, WholeGame {
     static std::filesystem::path Tables(const std::filesystem::path& folder) {
         CopyTables(folder);
         LeaveEvents(folder, {2, 1});
-        ReplaceFile(folder / "rules/gifts.json", R"([{"awards": "ENERGY_1"}])");
+        ReplaceFile(folder / "rules/gifts.json",
+                    R"([{"daily": true, "awards": "ENERGY_1", "messageLocKey": "gift.today"}])");
         return folder;
     }
     OpenGame() : WholeGame({.tables = Tables(path / "tables")}) {

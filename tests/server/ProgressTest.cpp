@@ -291,14 +291,16 @@ TEST_F(ProgressTest, NewQuestsOpenAtLogin) {
 
 TEST_F(ProgressTest, GiftsWaitForThoseWhoComeBack) {
     ReplaceFile(content / "rules/gifts.json", R"([
-        {"awards": "ENERGY_2"}, {"awards": "CRYSTALS_2"}, {"awards": "SACK_1"},
-        {"fromLevel": 3, "awards": "CREDITS:5", "messageLocKey": "gift.houseWarming"}])");
-    Restart();
+        {"daily": true, "awards": "ENERGY_2", "messageLocKey": "gift.today"},
+        {"daily": true, "awards": "CRYSTALS_2", "messageLocKey": "gift.tulips"},
+        {"daily": true, "awards": "SACK_1", "messageLocKey": "gift.wet"},
+        {"fromLevel": 3, "awards": "CREDITS:5", "messageLocKey": "gift.houseWarming"},
+        {"afterRepair": 1001, "awards": "ENERGY_1", "messageLocKey": "gift.bed"}])");
+    WriteQuests("");
     const auto gifts = [](const InitialSyncResponse& response) {
         std::vector<std::string> texts;
         for (const LoginRewardStructure& gift : response.enterAccount->onLoginRewards)
-            texts.push_back(gift.messageLocKey == "gift.today" ? std::to_string(gift.reward.at(0).itemId)
-                                                               : gift.messageLocKey);
+            texts.push_back(gift.messageLocKey);
         return texts;
     };
     const auto things = [&] { return player.profile->inbox.size(); };
@@ -308,7 +310,7 @@ TEST_F(ProgressTest, GiftsWaitForThoseWhoComeBack) {
     const std::size_t before = things();
     server->Plan({Fault::Kind::LoseAnswer});
     player.Login();
-    EXPECT_EQ(gifts(player.Login()), Texts{"5202"}) << "nobody has seen it yet";
+    EXPECT_EQ(gifts(player.Login()), Texts{"gift.today"}) << "nobody has seen it yet";
     EXPECT_EQ(things(), before + 1);
     EXPECT_EQ(gifts(player.Login()), Texts()) << "one a day";
 
@@ -316,11 +318,11 @@ TEST_F(ProgressTest, GiftsWaitForThoseWhoComeBack) {
     now += 86400;
     EXPECT_EQ(gifts(player.Login()), Texts{"gift.houseWarming"}) << "one window is enough";
     now += 86400;
-    EXPECT_EQ(gifts(player.Login()), Texts{"5102"});
+    EXPECT_EQ(gifts(player.Login()), Texts{"gift.tulips"});
     now += 86400;
     player.Login();
     now += 86400;
-    EXPECT_EQ(gifts(player.Login()), Texts{"5202"}) << "and again from the first";
+    EXPECT_EQ(gifts(player.Login()), Texts{"gift.today"}) << "and again from the first";
 
     // A game that stays open logs in, loses the answer and goes on.
     now += 86400;
@@ -328,7 +330,14 @@ TEST_F(ProgressTest, GiftsWaitForThoseWhoComeBack) {
     player.Login();
     player.Sync({player.State({MergeActionType::Sell})});
     EXPECT_TRUE(player.Buy("test.energy", AssetKind::CREDITS).IsOk());
-    EXPECT_EQ(gifts(player.Login()), Texts{"5102"}) << "it has had other answers, but not this one";
+    EXPECT_EQ(gifts(player.Login()), Texts{"gift.tulips"}) << "it has had other answers, but not this one";
+
+    Own(5, 0);
+    CompleteQuestRequest repair;
+    repair.questId = 1001;
+    EXPECT_TRUE(player.Ask<CompleteQuestResponse>(repair).IsOk());
+    EXPECT_EQ(gifts(player.Login()), Texts{"gift.bed"});
+    EXPECT_EQ(gifts(player.Login()), Texts()) << "once";
 }
 
 // Somebody does all that there is to do today, takes one of the prizes and comes back on the next day.

@@ -12,7 +12,7 @@ void CheckGifts(Tables& tables) {
     const std::size_t letterRoom = InLayout<CompensationPopup>("letter").rewardsPanel->ShownCells().size();
     bool isAnotherFirst = false;
     for (const auto& gift : tables.Rows("gifts", tables.rules.gifts)) {
-        if (!gift->Letter().empty()) tables.NeedRoom(gift, gift->awards, letterRoom);
+        tables.NeedRoom(gift, gift->awards, letterRoom);
         gift.Expect(Has(content.Awards(gift->awards), AssetKind::ITEM, &GenericAwardStructure::assetKind),
                     "no window opens for a gift without an item");
         tables.NeedLevel(gift, gift->fromLevel);
@@ -20,10 +20,15 @@ void CheckGifts(Tables& tables) {
                     "there is no event {0}", gift->duringEvent);
         gift.Expect(gift->duringEvent == 0 || !isAnotherFirst,
                     "other letters stand before it, and it would come when the event is well under way");
-        isAnotherFirst |= gift->duringEvent == 0 && !gift->Letter().empty();
+        isAnotherFirst |= gift->duringEvent == 0 && !gift->daily;
+        gift.Expect(gift->afterRepair == 0 || Has(*tables.configs.quests, gift->afterRepair, &QuestConfigRecord::id),
+                    "there is no quest {0}", gift->afterRepair);
+        gift.Expect(!gift->daily || (gift->fromLevel == 0 && gift->afterRepair == 0 && gift->duringEvent == 0),
+                    "a daily one waits for nothing");
+        gift.Expect(!gift->Letter().empty(), "it has no words");
         gift.Expect(gift->messageEn.empty() == gift->messageRu.empty(), "its letter is there in one language only");
         if (!gift->messageLocKey.empty()) tables.NeedText(gift, gift->messageLocKey);
-        gift.Expect(gift->Letter().empty() || tables.IsFirst("letter " + gift->Letter()),
+        gift.Expect(gift->daily || gift->Letter().empty() || tables.IsFirst("letter " + gift->Letter()),
                     "another letter has these words, and only one of the two comes");
     }
 

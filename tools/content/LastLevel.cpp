@@ -53,7 +53,7 @@ void CheckLastLevel(Tables& tables) {
     for (const auto& order : tables.In("orders").Rows("later", tables.rules.orders.later))
         if (order->toLevel >= last) late.Get(order, order->awards);
     for (const auto& gift : tables.Rows("gifts", tables.rules.gifts))
-        if (gift->Letter().empty() || gift->fromLevel >= last) late.Get(gift, gift->awards);
+        if (gift->daily || gift->fromLevel >= last) late.Get(gift, gift->awards);
     for (const auto& product : tables.In("shop").Rows("products", shop.products))
         if (product->section != CatalogSectionId::Default) late.Get(product, product->content);
     late.Get(tables.In("shop.instantOffer.content"), shop.instantOffer.content);

@@ -103,7 +103,10 @@ struct Font::Face {
         std::uint32_t glyph = 0;
         bool isMissing = false;
         float advance = 0;
-        Box box;  // without any outline or margin; shares of the text's size
+        Box box;              // without any outline or margin; shares of the text's size
+        char32_t source = 0;  // whose glyph it is
+        // How small that is drawn, and by how much of the text's size its lines are thicker then.
+        float scale = 1, boldness = 0;
         bool IsSeen() const { return box.size.x > 0; }
     };
 
@@ -149,6 +152,7 @@ struct Font::Face {
         const auto [place, isNew] = letters.try_emplace(code);
         Letter& letter = place->second;
         if (!isNew || IsUnseen(code)) return letter;
+        letter.source = code;
         letter.glyph = face ? FT_Get_Char_Index(face, code) : 0;
         letter.isMissing = letter.glyph == 0;
         if (letter.isMissing) {
@@ -160,8 +164,29 @@ struct Font::Face {
             FT_Outline_Get_CBox(&face->glyph->outline, &box);
             letter.box.min = Vector2(box.xMin, box.yMin) / unit;
             letter.box.size = Vector2(box.xMax - box.xMin, box.yMax - box.yMin) / unit;
+            if (code == U'д') PrintSmallD(letter);
         }
         return letter;
+    }
+
+    // Comfortaa has this letter only as it is written by hand, which is a "g": "Видео" would read "Bugeo". The printed
+    // one is its own capital, as high as other small letters and with lines as thick as theirs.
+    void PrintSmallD(Letter& letter) {
+        if (letter.box.size != Of(U'g').box.size) return;
+        const float line = Of(U'I').box.size.x, height = Of(U'х').box.size.y;
+        letter = Of(U'Д');
+        letter.scale = (height - line) / (letter.box.Max().y - line);
+        letter.boldness = line * (1 - letter.scale);
+        letter.box.min = letter.box.min * letter.scale;
+        letter.box.size = letter.box.size * letter.scale + Vector2{letter.boldness, letter.boldness};
+        letter.advance = letter.advance * letter.scale + letter.boldness;
+    }
+
+    float KerningOf(const Letter& left, const Letter& right) const {
+        // The foot of the small "д" stands where its neighbour would move.
+        if (!left.glyph || !right.glyph || left.scale < 1) return 0;
+        const float together = Width({left.source, right.source});
+        return (together - Width({left.source}) - Width({right.source})) * right.scale;
     }
 
     float Width(std::initializer_list<char32_t> letters) const {
@@ -194,9 +219,10 @@ struct Font::Face {
             source = face->glyph->outline;
         }
         Shape shape(source);
-        const auto scale = static_cast<FT_Fixed>(pixels * 64 / units * 65536);
+        const auto scale = static_cast<FT_Fixed>(letter.scale * pixels * 64 / units * 65536);
         const FT_Matrix grow{scale, 0, 0, scale};
         FT_Outline_Transform(&shape.outline, &grow);
+        if (letter.boldness > 0) FT_Outline_Embolden(&shape.outline, std::lround(letter.boldness * pixels * 64));
         FT_Outline_Translate(&shape.outline, std::lround(shift.x * 64), std::lround(shift.y * 64));
         use(shape.outline);
     }
@@ -257,8 +283,7 @@ float Font::Advance(char32_t letter, float size) const {
 float Font::Kerning(char32_t left, char32_t right, float size) const {
     if (!face_->shaper) return 0;
     const auto [place, isNew] = face_->kernings.try_emplace(std::uint64_t{left} << 32 | right);
-    if (isNew && face_->Of(left).glyph && face_->Of(right).glyph)
-        place->second = face_->Width({left, right}) - face_->Width({left}) - face_->Width({right});
+    if (isNew) place->second = face_->KerningOf(face_->Of(left), face_->Of(right));
     return place->second * size;
 }
 

@@ -53,16 +53,40 @@ TEST_F(FontTest, ALetterThatIsMissingIsABox) {
     EXPECT_TRUE(log.empty());
 }
 
+// Comfortaa's own is a "g".
+TEST_F(FontTest, TheSmallCyrillicDIsPrinted) {
+    for (const char* const name : {"Comfortaa-Regular", "Comfortaa-Bold"}) {
+        const Ref<Font> font = Font::Find(name);
+        constexpr float size = 200;
+        const Box box = font->GlyphBox(U'д', size, 0), neighbour = font->GlyphBox(U'н', size, 0);
+        EXPECT_NEAR(neighbour.Max().y, box.Max().y, 1) << name;
+        EXPECT_GT(box.min.y, font->GlyphBox(U'р', size, 0).min.y) << "its feet are short";
+        EXPECT_LT(font->Kerning(U'Г', U'д', size), -10) << name;
+
+        Renderer renderer(200, 200);
+        renderer.BeginFrame({200, 200});
+        const Font::Glyph& glyph = font->Picture(U'д', size, 0, 1);
+        renderer.Quad(glyph.region, {1, 0, 0, 1, 0, 50}, glyph.box, White);
+        const Picture picture = renderer.ReadPicture();
+        float lit = 0;  // in the middle, where only the line between its feet is
+        for (int y = 120; y < 200; ++y)
+            lit += static_cast<float>(picture.pixels[static_cast<std::size_t>(y * 200) + 60] & 255) / 255;
+        EXPECT_NEAR(font->GlyphBox(U'-', size, 0).size.y - size * 0.1f, lit, 2) << name;
+    }
+}
+
 // The picture must cover exactly its box, else letters shift against the lines that were measured.
 TEST_F(FontTest, PicturesLieInTheirBoxes) {
     const Ref<Font> font = Font::Find();
-    for (const float size : {9.0f, 33.3f, 90.0f, 400.0f}) {
+    const std::pair<char32_t, float> cases[] = {{'l', 9},  {'l', 33.3f},  {'l', 90},  {'l', 400},
+                                                {U'д', 9}, {U'д', 33.3f}, {U'д', 90}, {U'д', 400}};
+    for (const auto& [letter, size] : cases) {
         const int side = static_cast<int>(size * 1.5f);
         const auto extent = static_cast<float>(side);
         Renderer renderer(side, side);
         renderer.BeginFrame({extent, extent});
         const float outline = size / 20;
-        const Font::Glyph& glyph = font->Picture('l', size, outline, 1);
+        const Font::Glyph& glyph = font->Picture(letter, size, outline, 1);
         renderer.Quad(glyph.region, {1, 0, 0, 1, size * 0.5f, size * 0.3f}, glyph.box, White);
         const Picture picture = renderer.ReadPicture();
         float left = extent, top = extent, lit = 0;
@@ -73,10 +97,10 @@ TEST_F(FontTest, PicturesLieInTheirBoxes) {
             left = std::min(left, static_cast<float>(i % side));
             top = std::min(top, static_cast<float>(i / side));
         }
-        const Box letter = font->GlyphBox('l', size, 0);
+        const Box box = font->GlyphBox(letter, size, 0);
         const float room = size * 0.05f;  // around each letter
-        EXPECT_NEAR(size * 0.5f + letter.min.x + room - outline, left, 1.01f) << size;
-        EXPECT_NEAR(extent - (size * 0.3f + letter.Max().y - room + outline), top, 1.01f) << size;
+        EXPECT_NEAR(size * 0.5f + box.min.x + room - outline, left, 1.01f) << size;
+        EXPECT_NEAR(extent - (size * 0.3f + box.Max().y - room + outline), top, 1.01f) << size;
         EXPECT_GT(lit, size * size * 0.1f);
     }
 }

@@ -196,8 +196,7 @@ void Sync(Session& session, const InitialSyncRequest& request, InitialSyncRespon
             response.processedSynStateRecords.push_back(state.recordId);
     // With this code the game takes the profile as a whole, where it would otherwise go on with its own. At log-in it
     // takes the whole profile anyway, and hears only of a loss.
-    const bool isRegular = request.type == SyncType::Regular;
-    if ((!isTaken && LosesPlay(session, request)) || (isRegular && (!isTaken || hasForgotten || hasLostAnswers)))
+    if ((!isTaken && LosesPlay(session, request)) || (!isLogin && (!isTaken || hasForgotten || hasLostAnswers)))
         response.errCode = static_cast<int>(ServerResultCode::SYNC_ERROR);
 
     EndEvents(session);

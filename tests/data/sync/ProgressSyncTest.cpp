@@ -381,6 +381,24 @@ TEST_F(SyncTest, APurchaseWhoseAnswerWasLostCountsOnce) {
     ExpectSameAsServer();
 }
 
+// A point of energy comes back while the game asks what became of it.
+TEST_F(SyncTest, WhatALostAnswerGaveOutlivesWhatTimeDoes) {
+    SyncGame& play = Start();
+    const int credits = play.profile.Credits();
+    const auto purchase = MakeShared<PurchaseRequest>();
+    purchase->purchaseKey = "hearthfold.currency.credits.1";
+    purchase->withdrawKind = AssetKind::CASH;
+    server->Plan({.kind = Fault::Kind::LoseAnswer});
+    server->Plan({.kind = Fault::Kind::Delay, .exchange = 2, .seconds = 3});
+    play.client.Send(purchase);
+    play.engine.RunFor(2);
+    play.RestoreEnergy();
+    play.Settle();
+    play.engine.RunFor(61);
+    EXPECT_EQ(play.profile.Credits(), credits + 80);
+    ExpectSameAsServer();
+}
+
 // The server of a game in which an event runs from the first day on.
 struct EventSyncTest : SyncTest {
     EventSyncTest() {

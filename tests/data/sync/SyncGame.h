@@ -73,6 +73,11 @@ struct SyncGame : TestEngine {
                   profile.mergeGrid.at(static_cast<std::size_t>(to)));
         sync.SetNeedsSync();
     }
+    // What time alone does.
+    void RestoreEnergy() {
+        profile.AddEnergy(1);
+        sync.RecordAction({.action = MergeActionType::RestoreEnergy});
+    }
     int UidAt(int cell) const {
         const auto& item = profile.mergeGrid.at(static_cast<std::size_t>(cell));
         return item ? item->uid : 0;

@@ -14,7 +14,8 @@ namespace hearth::server {
 namespace {
 
 // A device that was offline for long sends many states at once, all on one stamp.
-constexpr std::size_t MostStamps = 20, MostChanges = 20, MostStates = 200;
+constexpr std::size_t MostChanges = 20, MostStates = 200;
+constexpr int MostStamps = 20;
 
 template <class List>
 void KeepNewest(List& list, std::size_t most) {
@@ -64,7 +65,10 @@ void History::Stamp() {
     // There may be no later one left when the calendar has begun anew.
     profile.syncTime = profile.syncTime == INT32_MAX ? session_.now : std::max(session_.now, profile.syncTime + 1);
     history_.stamps.push_back({profile.syncTime, session_.device, {}});
-    KeepNewest(history_.stamps, MostStamps);
+    // Of each device: one that looks on for a day must not push out what another one has.
+    const auto isOfThisDevice = [&](const SyncStamp& stamp) { return stamp.device == session_.device; };
+    if (std::ranges::count_if(history_.stamps, isOfThisDevice) > MostStamps)
+        history_.stamps.erase(std::ranges::find_if(history_.stamps, isOfThisDevice));
 }
 
 bool History::IsKnown(int stamp) const {

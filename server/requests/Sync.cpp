@@ -51,6 +51,48 @@ void CheckHonesty(const SyncStateStructure& state, const Board& board) {
         throw Refusal(ServerResultCode::SYNC_ERROR, "inventory slots came without an action");
 }
 
+// Whether somebody did something. Energy comes back, a craft is ready, a bubble bursts and a hive gives honey without
+// anybody, and each device counts that by itself.
+bool IsPlayed(Session& session, const SyncStateStructure& state) {
+    const std::optional<Board> board = FindBoard(session.Profile(), state.boardId);
+    if (!board) return false;  // of an event that is over
+    const auto actsByItself = [&](int uid) {
+        const auto isThis = [uid](const auto& thing) { return thing && thing->uid == uid; };
+        if (std::ranges::any_of(board->bubbles, isThis)) return true;
+        const auto item = std::ranges::find_if(board->mergeGrid, isThis);
+        const ItemConfigRecord* const kind =
+            item == board->mergeGrid.end() ? nullptr : session.content.Item((*item)->itemId);
+        return kind && kind->isAutoDrop;
+    };
+    return std::ranges::any_of(state.mergeActions, [&](const MergeActionStructure& action) {
+        switch (action.action) {
+            case MergeActionType::RestoreEnergy:
+            case MergeActionType::CraftFinished:
+            case MergeActionType::MoveToInbox:  // what was in a bubble
+                return false;
+            case MergeActionType::DropFromFactory:
+            case MergeActionType::Dispose:
+                return std::ranges::none_of(action.sourceItemUids, actsByItself);
+            default:
+                return true;
+        }
+    });
+}
+
+// Puts the items where the game shows them. Answers whether any lay elsewhere.
+bool Arrange(GridItems& cells, const GridItems& shown) {
+    bool isMoved = false;
+    for (std::size_t cell = 0; cell < std::min(cells.size(), shown.size()); ++cell) {
+        const auto isShownHere = [&](const auto& item) { return item && item->uid == shown[cell]->uid; };
+        if (!shown[cell] || isShownHere(cells[cell])) continue;
+        const auto item = std::ranges::find_if(cells, isShownHere);
+        if (item == cells.end()) continue;
+        std::swap(cells[cell], *item);
+        isMoved = true;
+    }
+    return isMoved;
+}
+
 void Discover(Session& session, std::set<int>& unlocked, const GridItems& items) {
     constexpr int covered = GridItemStructure::Locked | GridItemStructure::Hidden | GridItemStructure::Bubble;
     for (const Shared<GridItemStructure>& item : items)
@@ -111,37 +153,40 @@ void CountEventPoints(Session& session, const SyncStateStructure& state, int sta
     if (isRacing) AddEventPoints(session, race->boardId, merges);
 }
 
-// False when the state is passed over: an event that has ended meanwhile must not cost the player what was done on
-// other boards.
-bool Apply(Session& session, const SyncStateStructure& state, int stamp) {
-    ProfileStructure& profile = session.Profile();
+// None when the state is passed over: an event that has ended meanwhile must not cost the player what was done on other
+// boards.
+std::optional<Board> BoardOf(Session& session, const SyncStateStructure& state, int stamp) {
     const bool isEvent = std::ranges::find(session.content.Rules().events, state.boardId, &EventBoard::boardId) !=
                          session.content.Rules().events.end();
-    if (isEvent && !IsEventShownBy(session, state.boardId, stamp)) return false;
-    const std::optional<Board> board = FindBoard(profile, state.boardId);
+    if (isEvent && !IsEventShownBy(session, state.boardId, stamp)) return std::nullopt;
+    const std::optional<Board> board = FindBoard(session.Profile(), state.boardId);
     if (!board) throw Refusal(ServerResultCode::SYNC_ERROR, "there is no board " + std::to_string(state.boardId));
-    CheckHonesty(state, *board);
-    CountSharedDrops(session, state, board->mergeGrid);
+    return board;
+}
 
-    board->mergeGrid = state.mergeGrid;
-    board->inbox = state.inbox;
-    board->bubbles = state.bubbles;
-    if (board->inventory) *board->inventory = *state.inventory;
+void Apply(Session& session, const SyncStateStructure& state, const Board& board, int stamp) {
+    ProfileStructure& profile = session.Profile();
+    CheckHonesty(state, board);
+    CountSharedDrops(session, state, board.mergeGrid);
+
+    board.mergeGrid = state.mergeGrid;
+    board.inbox = state.inbox;
+    board.bubbles = state.bubbles;
+    if (board.inventory) *board.inventory = *state.inventory;
     profile.gridItemUidSeq = std::max(profile.gridItemUidSeq, state.gridItemUidSeq);
     profile.energy = std::max(0, state.energy);
     profile.energyUpdateTime = std::min(state.energyUpdateTime, session.now);
     profile.obtainedGenerators = state.obtainedGenerators;
-    Discover(session, board->unlockedItemIds, board->mergeGrid);
-    if (state.mergeActions.empty()) return true;
+    Discover(session, board.unlockedItemIds, board.mergeGrid);
+    if (state.mergeActions.empty()) return;
 
     profile.exp = std::max(0, state.experience);
     profile.stars = std::max(0, state.stars);
     profile.credits = std::max(0, state.credits);
     for (const MergeActionStructure& action : state.mergeActions)
-        Discover(session, board->unlockedItemIds, action.targetItems);
+        Discover(session, board.unlockedItemIds, action.targetItems);
     CountForToday(session, state);
     CountEventPoints(session, state, stamp);
-    return true;
 }
 
 // False when the game's states can't follow from what the server has: then the server's state stands.
@@ -151,16 +196,21 @@ bool TakeStates(Session& session, const InitialSyncRequest& request) {
     if (!history.IsKnown(stamp)) return false;
     const bool hasLostAnswers = history.HasLostAnswersSince(stamp);
     try {
+        bool makesOthersOld = false;
         std::set<int> changedBoards;
         for (const SyncStateStructure& state : request.syncStates) {
             if (!history.Add(stamp, state)) continue;
-            // Items that were only moved aren't worth going back behind what the game has not heard.
-            if (hasLostAnswers && state.mergeActions.empty()) continue;
-            if (Apply(session, state, stamp)) changedBoards.insert(state.boardId);
+            const std::optional<Board> board = BoardOf(session, state, stamp);
+            if (!board) continue;
+            const bool isPlayed = IsPlayed(session, state);
+            makesOthersOld |= isPlayed || Arrange(board->mergeGrid, state.mergeGrid);
+            // All else isn't worth going back behind what the game has not heard.
+            if (hasLostAnswers && !isPlayed) continue;
+            Apply(session, state, *board, stamp);
+            changedBoards.insert(state.boardId);
         }
-        if (changedBoards.empty()) return true;
-        if (hasLostAnswers) history.RepeatLostAnswers(stamp, changedBoards);
-        history.ForgetOtherDevices();
+        if (hasLostAnswers && !changedBoards.empty()) history.RepeatLostAnswers(stamp, changedBoards);
+        if (makesOthersOld) history.ForgetOtherDevices();
         return true;
     } catch (const Refusal& refusal) {
         LogWarning("server: profile " + std::to_string(session.Profile().id) + " keeps its state: " + refusal.what());

@@ -153,6 +153,46 @@ TEST_F(ServerTest, OfTwoDevicesTheOneThatPlayedWins) {
     EXPECT_EQ(login({}), ServerResultCode::OK);
 }
 
+// Each device counts for itself what time alone does, on for a whole day if it must.
+TEST_F(ServerTest, ADeviceOnWhichNobodyPlaysTakesNothingAway) {
+    constexpr int Hive = 10703, Honey = 10801;
+    const auto swapCells = [](TestPlayer& tablet) {
+        std::swap(tablet.profile->mergeGrid[30], tablet.profile->mergeGrid[31]);
+    };
+    const struct {
+        const char* what;
+        void (*act)(TestPlayer&);
+        std::vector<MergeActionType> actions;
+        bool isPlay;
+    } cases[] = {
+        {"is started", [](TestPlayer& tablet) { tablet.Login(); }, {}, false},
+        {"gets energy", [](TestPlayer& tablet) { ++tablet.profile->energy; }, {MergeActionType::RestoreEnergy}, false},
+        {"gets honey", [](TestPlayer& tablet) { Place(tablet, 32, Honey); }, {MergeActionType::DropFromFactory}, false},
+        {"moves an item", swapCells, {}, true},
+        {"merges", swapCells, {MergeActionType::Merge}, true}};
+    for (const auto& [what, act, actions, isPlay] : cases) {
+        SCOPED_TRACE(what);
+        TestPlayer phone(*server, what, "phone"), tablet(*server, what, "tablet");
+        phone.Login();
+        Place(phone, 30, Hive);
+        const int hive = phone.profile->gridItemUidSeq;
+        phone.Sync({phone.State({MergeActionType::Merge})});
+        tablet.Login();
+        phone.Sync({});
+        for (int i = 0; i < 25; ++i) {
+            act(tablet);
+            SyncStateStructure state = tablet.State(actions);
+            if (!actions.empty()) state.mergeActions[0].sourceItemUids = {hive};
+            state.recordId = i;
+            tablet.Sync({state});
+            if (isPlay) break;
+        }
+        Place(phone, 33, Tools1);
+        EXPECT_EQ(phone.Sync({phone.State({MergeActionType::DropFromFactory})}).IsOk(), !isPlay);
+        EXPECT_EQ(Count(*phone.profile, Tools1), !isPlay);
+    }
+}
+
 TEST_F(ServerTest, AGameWithoutAProfileOverwritesNothing) {
     TestPlayer player(*server);
     player.Login();

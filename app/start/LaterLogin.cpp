@@ -8,7 +8,6 @@
 #include "engine/base/Clock.h"
 #include "engine/ui/Input.h"
 #include "net/NetworkMonitor.h"
-#include "notices/LoadingOverlay.h"
 #include "notices/ShopScreens.h"
 #include "protocol/message/SyncMessages.h"
 #include "protocol/record/AccountRecords.h"
@@ -18,6 +17,7 @@ namespace hearth {
 namespace {
 
 constexpr double QuietTime = 4 * 3600, PauseAfterFailure = 10;  // seconds
+constexpr double OneTouch = 0.5;  // a second finger that comes so soon, or a second tap, belongs to the first
 
 }  // namespace
 
@@ -27,17 +27,16 @@ LaterLogin::LaterLogin() : lastTouch_(Clock::Get().RealTime()) {
 
 void LaterLogin::Tick(float) {
     const double now = Clock::Get().RealTime();
-    if (Input::Get().IsPointerDown()) {
+    Input& input = Input::Get();
+    if (input.IsPointerDown()) {
+        if (now - lastTouch_ >= QuietTime) dueAt_ = wokenAt_ = now;
+        lastTouch_ = now;
         // The screen may have been dark: this touch wakes the game, and does nothing else. What lies under it may cost
         // something.
-        if (now - lastTouch_ >= QuietTime) {
-            waking_ = GameRegister::Get<LoadingOverlay>().Hold();
-            dueAt_ = now;
-        }
-        lastTouch_ = now;
+        if (now < wokenAt_ + OneTouch)
+            for (const Input::PointerEvent& event : input.PointerEvents()) input.CancelPointer(event.finger);
         return;
     }
-    waking_ = nullptr;
     if (dueAt_ && now >= *dueAt_ && IsGoodMoment()) LogIn();
 }
 

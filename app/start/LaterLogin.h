@@ -2,7 +2,6 @@
 
 #include <optional>
 
-#include "core/Holds.h"
 #include "core/Ticker.h"
 
 namespace hearth {
@@ -20,8 +19,8 @@ private:
 
     // In real time, which goes on while the machine sleeps.
     double lastTouch_;
+    double wokenAt_ = -1;  // by the touch that came after quiet hours
     std::optional<double> dueAt_;
-    Holds::Hold waking_;  // for the touch that came after quiet hours
 };
 
 }  // namespace hearth

@@ -1,6 +1,8 @@
 #include "app/start/LaterLogin.h"
 #include "app/start/LoginSteps.h"
+#include "board/rules/BoardController.h"
 #include "board/rules/BubbleService.h"
+#include "board/screen/ItemDragController.h"
 #include "board/screen/SlotCell.h"
 #include "data/platform/PlatformServices.h"
 #include "data/resources/ResourceManager.h"
@@ -140,6 +142,67 @@ TEST(Greetings, ComeEachMorningToAGameThatStaysOpen) {
         EXPECT_EQ(game.Logins(), ++logins);
         EXPECT_EQ(Greetings(game), "Letter ");
         EXPECT_EQ(GameRegister::Get<PlayerProfile>().gameBoards.size(), 1u) << "there is always an event";
+    }
+}
+
+// What lies under it may cost something.
+TEST(Greetings, ComeAfterATouchThatDoesNothingElse) {
+    OpenGame game;
+    ASSERT_TRUE(ReturnToBoard(game));
+    Input& input = Input::Get();
+    const BoardController& board = GameRegister::Get<BoardController>();
+    const auto& slots = MergeMenu::Get().SlotCells;
+    const auto movable = std::ranges::find_if(slots, [](const Ref<SlotCell>& slot) {
+        return !slot->IsEmpty() && !slot->ItemCell()->Item()->isLocked && !slot->ItemCell()->Item()->isHidden;
+    });
+    const int uid = (*movable)->Uid();
+    const Vector2 from = (*movable)->GetTransform().Position().Flat(),
+                  to = MergeMenu::Get().SlotPosition(board.Geometry().EmptyCells().front()).Flat();
+    const auto stars = [] { return TopMenu::Get().starsIcon->Position().Flat(); };
+    const auto touchWithTwo = [&](double apart) {
+        input.PressPointer(1, from);
+        game.Run(apart);
+        input.PressPointer(2, stars());
+        game.Run(0.1);
+        input.ReleasePointer(2, stars());
+        game.Run(0.1);
+        input.ReleasePointer(1, from);
+    };
+    const std::pair<const char*, std::function<void()>> touches[] = {
+        {"a finger drags", [&] { game.Drag(from, to); }},
+        {"it rests",
+         [&] {
+             input.PressPointer(0, from);
+             game.Run(4);
+             input.ReleasePointer(0, from);
+         }},
+        {"two taps within a frame of a slow machine",
+         [&] {
+             for (int i = 0; i < 2; ++i) input.PressPointer(0, stars()), input.ReleasePointer(0, stars());
+         }},
+        {"two fingers", [&] { touchWithTwo(0); }},
+        {"the second a little later", [&] { touchWithTwo(0.1); }},
+    };
+    std::string seen;
+    game.engine.At(Phase::Draw, [&] {
+        const Ref<SceneObject> loading = Scene::Get().Find("LoadingOverlay");
+        if (loading && loading->IsActive() && loading->Get<CanvasGroup>()->Alpha() > 0) seen += "loading ";
+        if (GameRegister::Get<ItemDragController>().IsDragging) seen += "a drag ";
+        if (Windows::IsOpen("StarInfo")) seen += "a window ";
+    });
+    for (const bool isInShop : {false, true}) {
+        for (const auto& [what, touch] : touches) {
+            SCOPED_TRACE(Format("{0}, {1}", what, isInShop ? "in the shop" : "on the board"));
+            if (isInShop) Hud::Get().OpenBank(), game.Run(2);
+            Clock::Get().Advance(12 * 3600);
+            seen.clear();
+            touch();
+            game.Run(1);
+            EXPECT_EQ(seen, "");
+            EXPECT_EQ((*movable)->Uid(), uid);
+            Greetings(game);
+            EXPECT_TRUE(ReturnToBoard(game));
+        }
     }
 }
 

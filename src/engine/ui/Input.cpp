@@ -26,6 +26,7 @@ void Input::ReleasePointer(int finger, Vector2 place) {
     waiting_.push_back({PointerEvent::Kind::Release, finger, place});
 }
 void Input::CancelPointer(int finger) {
+    std::erase_if(waiting_, [finger](const PointerEvent& event) { return event.finger == finger; });
     waiting_.push_back({PointerEvent::Kind::Cancel, finger, {}});
 }
 void Input::Scroll(Vector2 place, float lines) {

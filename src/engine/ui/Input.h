@@ -22,7 +22,8 @@ public:
     void MovePointer(int finger, Vector2 place);
     void PressPointer(int finger, Vector2 place);
     void ReleasePointer(int finger, Vector2 place);
-    // Nobody will hear where it is lifted: it has done nothing.
+    // It has done nothing, and what of it still waits its turn is no touch either: nobody hears where it is lifted, or
+    // it was for nothing that is seen.
     void CancelPointer(int finger);
     void Scroll(Vector2 place, float lines);
     void PressKey(Key key);

@@ -98,6 +98,10 @@ bool History::Add(int stamp, const SyncStateStructure& state) {
     return true;
 }
 
+bool History::Has(const SyncStateStructure& state) const {
+    return std::ranges::find(history_.appliedStates, DigestOf(state)) != history_.appliedStates.end();
+}
+
 void History::ForgetOtherDevices() {
     std::erase_if(history_.stamps, [&](const SyncStamp& stamp) { return stamp.device != session_.device; });
 }

@@ -24,6 +24,8 @@ public:
     bool HasForgotten(const InitialSyncRequest& request) const;
     // Answers whether it is new, and remembers it.
     bool Add(int stamp, const SyncStateStructure& state);
+    // Whether it came before, with actions.
+    bool Has(const SyncStateStructure& state) const;
     // Another device's next state is refused.
     void ForgetOtherDevices();
 

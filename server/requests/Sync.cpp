@@ -220,14 +220,12 @@ bool TakeStates(Session& session, const InitialSyncRequest& request) {
     }
 }
 
-// Whether the player will miss something when the server's state stands. Whoever has only looked at an older board,
-// while another device played, will not.
-bool LosesPlay(Session& session, const InitialSyncRequest& request) {
-    const int stamp = request.lastSynTime;
-    const bool isOutdated = !History(session).IsKnown(stamp) && stamp <= session.Profile().syncTime;
-    return !isOutdated || std::ranges::any_of(request.syncStates, [](const SyncStateStructure& state) {
-        return !state.mergeActions.empty();
-    });
+// Whether the player misses nothing of it though another device has played since: nobody did anything, or it was taken
+// before that.
+bool IsNoLoss(Session& session, const InitialSyncRequest& request, const SyncStateStructure& state) {
+    const History history(session);
+    const bool isOutdated = !history.IsKnown(request.lastSynTime) && request.lastSynTime <= session.Profile().syncTime;
+    return isOutdated && (history.Has(state) || !IsPlayed(session, state));
 }
 
 void Sync(Session& session, const InitialSyncRequest& request, InitialSyncResponse& response) {
@@ -241,12 +239,13 @@ void Sync(Session& session, const InitialSyncRequest& request, InitialSyncRespon
     const bool hasForgotten = !isNewcomer && History(session).HasForgotten(request);
     // Nothing is lost when the server's state stands: it has all that the game had sent.
     const bool isTaken = isNewcomer || hasForgotten || TakeStates(session, request);
-    if (isTaken && !isNewcomer)
-        for (const SyncStateStructure& state : request.syncStates)
-            response.processedSynStateRecords.push_back(state.recordId);
+    std::vector<int>& processed = response.processedSynStateRecords;
+    for (const SyncStateStructure& state : request.syncStates)
+        if (!isNewcomer && (isTaken || IsNoLoss(session, request, state))) processed.push_back(state.recordId);
     // With this code the game takes the profile as a whole, where it would otherwise go on with its own. At log-in it
     // takes the whole profile anyway, and hears only of a loss.
-    if ((!isTaken && LosesPlay(session, request)) || (!isLogin && (!isTaken || hasForgotten || hasLostAnswers)))
+    const bool losesPlay = !isNewcomer && processed.size() < request.syncStates.size();
+    if (losesPlay || (!isLogin && (!isTaken || hasForgotten || hasLostAnswers)))
         response.errCode = static_cast<int>(ServerResultCode::SYNC_ERROR);
 
     EndEvents(session);

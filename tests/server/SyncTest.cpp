@@ -151,6 +151,23 @@ TEST_F(ServerTest, OfTwoDevicesTheOneThatPlayedWins) {
     };
     EXPECT_EQ(login({MergeActionType::Merge}), ServerResultCode::SYNC_ERROR);
     EXPECT_EQ(login({}), ServerResultCode::OK);
+    const auto play = [](TestPlayer& device, std::vector<MergeActionType> actions) {
+        const SyncStateStructure state = device.State(std::move(actions));
+        return device.Sync({state}).processedSynStateRecords.size();
+    };
+    play(phone, {MergeActionType::Merge});
+    EXPECT_EQ(play(tablet, {MergeActionType::RestoreEnergy}), 1u) << "that is no loss";
+
+    // What was taken isn't lost either, when only its answer was.
+    const SyncStateStructure state = tablet.State({MergeActionType::Merge});
+    server->Plan({Fault::Kind::LoseAnswer});
+    tablet.Sync({state});
+    phone.Login();
+    Place(phone, 34, Tools1);
+    play(phone, {MergeActionType::DropFromFactory});
+    const auto repeated = tablet.Sync({state});
+    EXPECT_FALSE(repeated.IsOk());
+    EXPECT_EQ(repeated.processedSynStateRecords.size(), 1u);
 }
 
 // Each device counts for itself what time alone does, on for a whole day if it must.

@@ -36,7 +36,6 @@ struct HttpTest : testing::Test {
     HttpTest() {
         const auto echo = [](const httplib::Request& request, httplib::Response& response) {
             response.set_header("X-Tarn-User-Token", "t1");
-            response.headers.emplace("X-Tarn-User-Token", "t2");
             response.set_content(request.method + " " + request.get_header_value("Content-Type") + " " +
                                      request.get_header_value("x-name") +
                                      (request.has_header("Expect") ? "expect " : " ") + request.body,
@@ -135,14 +134,15 @@ TEST_F(HttpTest, EveryFailureHasItsOwnEnd) {
     close(first);
 }
 
-// The status line came, the rest never did: whoever asks must see both.
+// The status line came, the rest never did: whoever asks must see both. Of two headers with one name the first counts.
 TEST_F(HttpTest, ABrokenAnswerStillHasItsStatus) {
     const Port port;
     const std::jthread breaker([&] {
         const int peer = accept(port.socket, nullptr, nullptr);
         char request[1000];
         EXPECT_GT(recv(peer, request, sizeof(request), 0), 0);
-        const std::string_view half = "HTTP/1.1 502 Bad Gateway\r\nContent-Length: 100\r\n\r\nhalf";
+        const std::string_view half =
+            "HTTP/1.1 502 Bad Gateway\r\nX-Name: first\r\nx-name: second\r\nContent-Length: 100\r\n\r\nhalf";
         send(peer, half.data(), half.size(), 0);
         close(peer);
     });
@@ -152,6 +152,7 @@ TEST_F(HttpTest, ABrokenAnswerStillHasItsStatus) {
     ASSERT_NE(request.Response(), nullptr);
     EXPECT_EQ(request.Response()->status, 502);
     EXPECT_EQ(request.Response()->body, "half");
+    EXPECT_EQ(request.Response()->headers.at("x-name"), "first");
 }
 
 struct Asker : Component {

@@ -43,16 +43,20 @@ void Exchange(benchmark::State& state) {
 }
 BENCHMARK(Exchange)->Unit(benchmark::kMicrosecond)->UseRealTime();
 
+std::optional<Road> sharedRoad;
+
+// Each thread is a client with a connection of its own.
 void BareHttp(benchmark::State& state) {
-    Road road;
+    const std::string url = sharedRoad->server.Url();
+    const std::string path = url.substr(url.find('/', std::string_view("http://").size()));
     HeapByteBuf buf(0);
     const Bytes body = CommandCodec::EncodeCommand(CommandEnvelope::Pack(ProfileNameRequest()), buf);
-    httplib::Client http("127.0.0.1", road.server.Port());
-    const std::string url = road.server.Url(), path = url.substr(url.find('/', std::string_view("http://").size()));
+    httplib::Client http("127.0.0.1", sharedRoad->server.Port());
     http.set_keep_alive(true);
     http.set_tcp_nodelay(true);
-    httplib::Headers headers{
-        {"x-tarn-platform", "10"}, {"x-tarn-platform-user", "bench"}, {"x-tarn-platform-token", "key"}};
+    httplib::Headers headers{{"x-tarn-platform", "10"},
+                             {"x-tarn-platform-user", "bench" + std::to_string(state.thread_index())},
+                             {"x-tarn-platform-token", "key"}};
     const auto send = [&] {
         return http.Put(path, headers, reinterpret_cast<const char*>(body.data()), body.size(), "");
     };
@@ -60,7 +64,19 @@ void BareHttp(benchmark::State& state) {
     for (auto _ : state) benchmark::DoNotOptimize(send());
     state.SetItemsProcessed(state.iterations());
 }
-BENCHMARK(BareHttp)->Unit(benchmark::kMicrosecond)->UseRealTime();
+
+void SixteenAtOnce(benchmark::State& state) {
+    BareHttp(state);
+}
+
+void Share(const benchmark::State&) {
+    sharedRoad.emplace();
+}
+void EndShared(const benchmark::State&) {
+    sharedRoad.reset();
+}
+BENCHMARK(BareHttp)->Setup(Share)->Teardown(EndShared)->Unit(benchmark::kMicrosecond)->UseRealTime();
+BENCHMARK(SixteenAtOnce)->Threads(16)->Setup(Share)->Teardown(EndShared)->Unit(benchmark::kMicrosecond)->UseRealTime();
 
 }  // namespace
 }  // namespace hearth

@@ -43,11 +43,11 @@ hearthfold_tests(test_engine FOLDERS engine/frame engine/scene engine/system eng
                  LIBRARIES engine PkgConfig::HTTPLIB)
 add_dependencies(test_engine sounds)
 hearthfold_tests(test_protocol FOLDERS protocol LIBRARIES protocol)
-hearthfold_tests(test_server FOLDERS server LIBRARIES server PARTS 2)
+hearthfold_tests(test_server FOLDERS server LIBRARIES server PkgConfig::HTTPLIB PARTS 2)
 hearthfold_tests(test_core FOLDERS core LIBRARIES game)
 hearthfold_tests(test_game FOLDERS net data ui board quests location story economy events services hub
-                 LIBRARIES game server PARTS 16)
-hearthfold_tests(test_app FOLDERS app LIBRARIES start PARTS 24)
+                 LIBRARIES game server PkgConfig::HTTPLIB PARTS 16)
+hearthfold_tests(test_app FOLDERS app LIBRARIES start PkgConfig::HTTPLIB PARTS 24)
 add_dependencies(test_app hearthfold)  # some of them play the program itself
 
 # Whoever plays on a train has the game's own server and no network. Where a machine can't pretend that, it is skipped.
@@ -83,6 +83,6 @@ hearthfold_program(bench_world SOURCES bench/WorldBench.cpp LIBRARIES game serve
 hearthfold_program(bench_data SOURCES bench/DataBench.cpp LIBRARIES game benchmark::benchmark_main)
 hearthfold_program(bench_start SOURCES bench/StartBench.cpp app/StartGame.cpp LIBRARIES start benchmark::benchmark_main)
 hearthfold_program(bench_board SOURCES bench/BoardBench.cpp LIBRARIES game server benchmark::benchmark_main GTest::gtest)
-hearthfold_program(bench_road SOURCES bench/RoadBench.cpp LIBRARIES game server benchmark::benchmark_main)
+hearthfold_program(bench_road SOURCES bench/RoadBench.cpp LIBRARIES game server PkgConfig::HTTPLIB benchmark::benchmark_main)
 hearthfold_program(bench_play SOURCES bench/PlayBench.cpp tests/app/BoardPlayer.cpp tests/app/FilmStrip.cpp tests/app/FingerWatch.cpp LIBRARIES start benchmark::benchmark_main GTest::gtest)
 hearthfold_program(bench_paths SOURCES bench/PathsBench.cpp LIBRARIES game benchmark::benchmark_main)

@@ -4,7 +4,6 @@
 #include <cctype>
 #include <mutex>
 #include <stop_token>
-#include <thread>
 
 #include "engine/base/Files.h"
 #include "engine/base/FolderLock.h"
@@ -21,8 +20,6 @@ namespace hearth {
 namespace {
 
 constexpr std::size_t LargestBody = 16 << 20;
-// Never "text/...": the game takes that for an error page of something between it and the server.
-constexpr const char* ContentType = "application/octet-stream";
 constexpr const char* Host = "127.0.0.1";
 
 // It is a part of the address: a damaged one would lock the player out.
@@ -34,11 +31,6 @@ bool IsKey(std::string_view text) {
 std::string_view KeyIn(std::string_view address) {
     const std::vector<std::string_view> parts = Split(address, '/');
     return parts.size() > 3 && parts[2].starts_with(std::string(Host) + ":") ? parts[3] : "";
-}
-
-void BreakConnection(httplib::Response& response) {
-    // Announces a body and ends before it: the only way to hang up from within a request.
-    response.set_content_provider(1, ContentType, [](std::size_t, std::size_t, httplib::DataSink&) { return false; });
 }
 
 // Times are told in 31 bits, which end in 2038. The last year of them is kept for what ends later: from then on twelve
@@ -61,33 +53,11 @@ public:
           key_(KeptKey(options_)),
           game_(options_.content, options_.data / "players", options_.seed,
                 {options_.device, options_.isDeviceCopyWanted, key_}, options_.takesSlips),
-          http_(key_, LargestBody) {
-        http_.Put(".*", [this](const auto& request, auto& response) { TakeRequest(request, response); });
-        http_.Get("/stats/ping/?", [this](const auto&, auto& response) {
-            response.status = failsPings_ ? 503 : 200;
-            response.set_content("", ContentType);
-        });
-        http_.Post("/stats/record-event/?", [](const auto& request, auto& response) {
-            response.status = server::TakeEvent(request.body) ? 200 : 422;
-            response.set_content("", ContentType);
-        });
-        http_.Get("/error", [](const auto&, auto& response) { response.set_content("", ContentType); });
-        http_.set_error_handler([](const auto&, auto& response) { response.set_header("Content-Type", ContentType); });
-        // The library would let two servers share a port, and each get half of the requests.
-        http_.set_socket_options([](int socket) {
-            const int yes = 1;
-            setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof(yes));
-        });
+          http_(key_, LargestBody, [this](const PrivateHttp::Request& request) { return TakeRequest(request); }) {
         OpenPort();
-        thread_ = std::thread([this] { http_.Serve(); });
-        while (!http_.is_running()) std::this_thread::yield();
     }
 
-    ~Door() {
-        stop_.request_stop();
-        http_.stop();
-        thread_.join();
-    }
+    ~Door() { stop_.request_stop(); }
 
     int Port() const { return port_; }
     std::string Url() const { return "http://" + std::string(Host) + ":" + std::to_string(port_) + "/" + key_ + "/"; }
@@ -126,16 +96,13 @@ private:
     void OpenPort() {
         const std::filesystem::path file = options_.data / "port";
         const int last = options_.port ? options_.port : ParseInt(ReadOrLayAside(file).value_or("")).value_or(0);
-        // The library would cut off what is too large for a port, and listen elsewhere than at the address.
         const bool isPort = last > 0 && last <= UINT16_MAX;
-        if (isPort && http_.bind_to_port(Host, last))
-            port_ = last;
-        else if (options_.port)
+        if (isPort) port_ = http_.Listen(last);
+        if (port_ == 0 && options_.port)
             throw Error("port " + std::to_string(last) +
                         (isPort ? " is taken or not allowed" : " doesn't exist: there are 1 to 65535"));
-        else
-            port_ = http_.bind_to_any_port(Host);
-        if (port_ <= 0) throw Error("no port to listen on");
+        if (port_ == 0) port_ = http_.Listen(0);
+        if (port_ == 0) throw Error("no port to listen on");
         if (port_ != last || options_.port) ReplaceFile(file, std::to_string(port_));
     }
 
@@ -151,35 +118,42 @@ private:
         return now;
     }
 
-    void TakeRequest(const httplib::Request& request, httplib::Response& response) {
-        const std::vector<Fault> faults = NextFaults();
+    PrivateHttp::Answer TakeRequest(const PrivateHttp::Request& request) {
+        if (request.method == "PUT") {
+            const std::vector<Fault> faults = NextFaults();
+            const auto exchange = [this, &request, faults] { return Exchange(request, faults); };
+            const bool isLate = std::ranges::find(faults, Fault::Kind::Delay, &Fault::kind) != faults.end();
+            return isLate ? PrivateHttp::Answer{.later = exchange} : exchange();
+        }
+        const std::string what = request.method + " " + request.path + (request.path.ends_with('/') ? "" : "/");
+        if (what == "GET /stats/ping/") return {.status = failsPings_ ? 503 : 200};
+        if (what == "POST /stats/record-event/") return {.status = server::TakeEvent(request.body) ? 200 : 422};
+        return {.status = what == "GET /error/" ? 200 : 404};
+    }
+
+    PrivateHttp::Answer Exchange(const PrivateHttp::Request& request, const std::vector<Fault>& faults) {
         const auto has = [&](Fault::Kind kind) {
             return std::ranges::find(faults, kind, &Fault::kind) != faults.end();
         };
         for (const Fault& fault : faults)
             if (fault.kind == Fault::Kind::Delay && !PendingWork::Sleep(fault.seconds, stop_.get_token()))
-                return BreakConnection(response);
-        if (has(Fault::Kind::Drop)) return BreakConnection(response);
-        if (has(Fault::Kind::Fail)) {
-            response.status = 503;
-            return response.set_content("", ContentType);
-        }
-        server::Answer answer = Answer(request);
-        if (has(Fault::Kind::Repeat)) answer = Answer(request);
-        if (has(Fault::Kind::LoseAnswer)) return BreakConnection(response);
+                return {.isLost = true};
+        if (has(Fault::Kind::Drop)) return {.isLost = true};
+        if (has(Fault::Kind::Fail)) return {.status = 503};
+        server::Answer answer = Play(request);
+        if (has(Fault::Kind::Repeat)) answer = Play(request);
+        if (has(Fault::Kind::LoseAnswer)) return {.isLost = true};
 
-        response.status = answer.isUnderstood ? 200 : 400;
-        if (!answer.newToken.empty()) response.set_header("x-tarn-user-token", answer.newToken);
-        response.set_content(std::move(answer.body), ContentType);
+        PrivateHttp::Answer whole{.status = answer.isUnderstood ? 200 : 400, .body = std::move(answer.body)};
+        if (!answer.newToken.empty()) whole.headers = {{"x-tarn-user-token", answer.newToken}};
+        return whole;
     }
 
-    server::Answer Answer(const httplib::Request& request) {
-        server::Headers headers;
-        for (const auto& [name, value] : request.headers) headers.emplace(LowerCase(name), value);
+    server::Answer Play(const PrivateHttp::Request& request) {
         const int now = TimeInMessages(options_.now());
         const std::lock_guard lock(gameMutex_);
         try {
-            return game_.Handle(request.body, headers, now);
+            return game_.Handle(request.body, request.headers, now);
         } catch (const std::exception& error) {
             // Such as a full disk: an answer would promise what is not kept.
             LogException(error, "server");
@@ -198,10 +172,9 @@ private:
     int exchanges_ = 0;
     std::atomic<bool> failsPings_ = false;
 
-    PrivateHttp http_;
-    int port_ = 0;
     std::stop_source stop_;
-    std::thread thread_;
+    int port_ = 0;
+    PrivateHttp http_;  // the last one: what it answers with must outlive it
 };
 
 LocalServer::LocalServer(Options options) : door_(std::make_unique<Door>(std::move(options))) {}

@@ -1,146 +1,185 @@
 #include "server/PrivateHttp.h"
 
-#include <poll.h>
+#include <boost/asio/as_tuple.hpp>
+#include <boost/asio/awaitable.hpp>
+#include <boost/asio/co_spawn.hpp>
+#include <boost/asio/detached.hpp>
+#include <boost/asio/io_context.hpp>
+#include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/post.hpp>
+#include <boost/asio/steady_timer.hpp>
+#include <boost/asio/thread_pool.hpp>
+#include <boost/asio/use_awaitable.hpp>
+#include <boost/beast/core/flat_buffer.hpp>
+#include <boost/beast/core/tcp_stream.hpp>
+#include <boost/beast/http/empty_body.hpp>
+#include <boost/beast/http/read.hpp>
+#include <boost/beast/http/string_body.hpp>
+#include <boost/beast/http/write.hpp>
+#include <list>
+#include <thread>
 
-#include <algorithm>
-#include <chrono>
-
+#include "engine/base/Log.h"
 #include "engine/base/Text.h"
 
 namespace hearth {
 
 namespace {
 
+namespace asio = boost::asio;
+namespace http = boost::beast::http;
+using asio::ip::tcp;
+using boost::beast::tcp_stream;
 using namespace std::chrono_literals;
-using Time = std::chrono::steady_clock::time_point;
 
-constexpr std::size_t LargestHead = 16 << 10;
+constexpr std::uint32_t LargestHead = 16 << 10;
 constexpr std::chrono::milliseconds TimeToAsk = 1s, TimeToAskInACrowd = 100ms, TimeToTakeAnswer = 5s;
-// A connection has one of them to itself until it ends.
-constexpr int Threads = 32, Crowd = Threads / 2;
+constexpr int Places = 64, Crowd = Places / 2;
+// Never "text/...": the game takes that for an error page of something between it and the server.
+constexpr const char* ContentType = "application/octet-stream";
 
-Time Now() {
-    return std::chrono::steady_clock::now();
-}
-
-// What a client says, as far as it is allowed to.
-class Connection : public httplib::Stream {
-public:
-    Connection(socket_t socket, std::chrono::milliseconds timeToAsk) : socket_(socket), timeToAsk_(timeToAsk) {}
-
-    // Whether a request begins within so much time.
-    bool HasNext(std::chrono::milliseconds time) { return begin_ < end_ || IsReady(POLLIN, Now() + time); }
-    void BeginRequest() {
-        mayRead_ = LargestHead;
-        readUntil_ = Now() + timeToAsk_;
-    }
-    void BeginBody(std::size_t size) {
-        mayRead_ = size;
-        readUntil_ = Now() + TimeToAsk;
-    }
-    bool IsAllRead() const { return mayRead_ == 0; }
-
-    bool is_readable() const override { return begin_ < end_ || IsReady(POLLIN, readUntil_); }
-    bool is_writable() const override { return IsReady(POLLOUT, Now() + TimeToTakeAnswer); }
-
-    ssize_t read(char* to, std::size_t size) override {
-        size = std::min(size, mayRead_);
-        if (size == 0) return 0;
-        if (begin_ == end_) {
-            const ssize_t received =
-                IsReady(POLLIN, readUntil_) ? recv(socket_, buffer_, sizeof buffer_, MSG_DONTWAIT) : -1;
-            if (received <= 0) return received;
-            begin_ = buffer_;
-            end_ = buffer_ + received;
-        }
-        size = std::min(size, static_cast<std::size_t>(end_ - begin_));
-        std::copy_n(begin_, size, to);
-        begin_ += size;
-        mayRead_ -= size;
-        return static_cast<ssize_t>(size);
-    }
-
-    ssize_t write(const char* from, std::size_t size) override {
-        const Time end = Now() + TimeToTakeAnswer;
-        for (std::size_t sent = 0; sent < size;) {
-            const ssize_t taken =
-                IsReady(POLLOUT, end) ? send(socket_, from + sent, size - sent, MSG_DONTWAIT | MSG_NOSIGNAL) : -1;
-            if (taken < 0) return -1;
-            sent += static_cast<std::size_t>(taken);
-        }
-        return static_cast<ssize_t>(size);
-    }
-
-    void get_remote_ip_and_port(std::string&, int&) const override {}
-    void get_local_ip_and_port(std::string&, int&) const override {}
-    socket_t socket() const override { return socket_; }
-
-private:
-    bool IsReady(short event, Time until) const {
-        pollfd wanted{.fd = socket_, .events = event};
-        const auto left = std::chrono::ceil<std::chrono::milliseconds>(until - Now());
-        return poll(&wanted, 1, static_cast<int>(std::max(left, 0ms).count())) > 0;
-    }
-
-    const socket_t socket_;
-    const std::chrono::milliseconds timeToAsk_;
-    std::size_t mayRead_ = 0;
-    Time readUntil_;
-    char buffer_[4096];
-    const char *begin_ = buffer_, *end_ = buffer_;  // of what was received and not read yet
-};
+// An operation returns its error in place of throwing it: that somebody hangs up is nothing unusual.
+constexpr asio::as_tuple_t<asio::use_awaitable_t<>> Tell;
 
 }  // namespace
 
-PrivateHttp::PrivateHttp(const std::string& key, std::size_t largestBody) : beginning_("/" + key + "/") {
-    new_task_queue = [] { return new httplib::ThreadPool(Threads); };
-    set_keep_alive_max_count(1000);
-    set_tcp_nodelay(true);
-    set_pre_routing_handler([=](const httplib::Request& request, httplib::Response& response) {
-        if (request.path.empty())
-            response.status = 403;
-        else if (request.has_header("Transfer-Encoding"))
-            response.status = 411;
-        else if (request.has_header("Content-Encoding"))
-            response.status = 415;  // it could unpack to anything
-        else if (request.get_header_value<std::uint64_t>("Content-Length") > largestBody)
-            response.status = 413;
-        else
-            return HandlerResponse::Unhandled;
-        response.set_header("Connection", "close");
-        return HandlerResponse::Handled;
-    });
-}
+// One thread does everything but wait: to hand an answer over from another one takes longer than all the rest.
+class PrivateHttp::Host {
+public:
+    Host(const std::string& key, std::size_t largestBody, std::function<Answer(const Request&)> answer)
+        : beginning_("/" + key + "/"), largestBody_(largestBody), answer_(std::move(answer)) {}
 
-void PrivateHttp::Serve() {
-    ::listen(svr_sock_, SOMAXCONN);  // the library lets five knock at once, and each further one wait for a second
-    listen_after_bind();
-}
-
-bool PrivateHttp::process_and_close_socket(socket_t socket) {
-    // The game speaks at once. Whoever doesn't is soon gone when others may wait for the thread.
-    const auto timeToAsk = ++open_ > Crowd ? TimeToAskInACrowd : TimeToAsk;
-    Connection connection(socket, timeToAsk);
-    const auto hasNext = [&] {
-        const Time end = Now() + timeToAsk;
-        while (svr_sock_ != INVALID_SOCKET && Now() < end)
-            if (connection.HasNext(20ms)) return true;
-        return false;
-    };
-    const auto beginBody = [&](httplib::Request& request) {
-        const bool isKnown = request.path.starts_with(beginning_);
-        request.path.erase(0, isKnown ? beginning_.size() - 1 : request.path.npos);
-        connection.BeginBody(request.get_header_value<std::uint64_t>("Content-Length"));
-    };
-    bool isGood = true, isLast = false;
-    for (std::size_t left = keep_alive_max_count_; isGood && !isLast && left > 0 && hasNext(); --left) {
-        connection.BeginRequest();
-        isGood = process_request(connection, left == 1, isLast, beginBody) && connection.IsAllRead();
+    ~Host() {
+        asio::post(io_, [this] {
+            acceptor_.close();
+            // Nothing more is heard, but what has been asked can still be answered.
+            boost::system::error_code isGone;
+            for (tcp_stream& visitor : visitors_) visitor.socket().shutdown(tcp::socket::shutdown_receive, isGone);
+        });
     }
-    shutdown(socket, SHUT_RDWR);
-    close(socket);
-    --open_;
-    return isGood;
+
+    int Listen(int port) {
+        boost::system::error_code error;
+        // A browser that the game opens would else inherit the port, and keep it when the game has ended.
+        acceptor_.assign(tcp::v4(), socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0));
+        acceptor_.set_option(tcp::acceptor::reuse_address(true));
+        acceptor_.bind({asio::ip::address_v4::loopback(), static_cast<asio::ip::port_type>(port)}, error);
+        if (!error) acceptor_.listen(tcp::acceptor::max_listen_connections, error);
+        if (error) {
+            acceptor_.close();
+            return 0;
+        }
+        const int opened = acceptor_.local_endpoint().port();
+        for (int i = 0; i < Places; ++i) asio::co_spawn(io_, KeepPlace(), asio::detached);
+        thread_ = std::jthread([this] { io_.run(); });
+        return opened;
+    }
+
+private:
+    // For one visitor after the other.
+    asio::awaitable<void> KeepPlace() {
+        while (acceptor_.is_open()) {
+            auto [error, socket] = co_await acceptor_.async_accept(Tell);
+            if (error) {  // such as too many open files
+                co_await asio::steady_timer(io_, 20ms).async_wait(Tell);
+                continue;
+            }
+            const auto visitor = visitors_.emplace(visitors_.end(), std::move(socket));
+            try {
+                co_await Serve(*visitor);
+            } catch (const std::exception& failure) {
+                LogException(failure, "server");
+            }
+            visitor->socket().shutdown(tcp::socket::shutdown_both, error);
+            visitors_.erase(visitor);
+        }
+    }
+
+    asio::awaitable<void> Serve(tcp_stream& visitor) {
+        visitor.socket().set_option(tcp::no_delay(true));
+        boost::beast::flat_buffer received;
+        for (bool isLast = false; !isLast;) {
+            // The game speaks at once. Whoever doesn't is soon gone when others may wait for the place.
+            const bool isCrowded = visitors_.size() > Crowd;
+            http::request_parser<http::string_body> parser;
+            parser.header_limit(LargestHead);
+            parser.body_limit(boost::none);  // it has one, but whoever has no key doesn't hear of it
+            visitor.expires_after(isCrowded ? TimeToAskInACrowd : TimeToAsk);
+            const auto [headError, headSize] = co_await http::async_read_header(visitor, received, parser, Tell);
+            if (headError && !parser.got_some()) co_return;
+            Answer answer{.status = headError ? 400 : Refusal(parser)};
+            isLast = answer.status != 200 || isCrowded || !parser.keep_alive();
+            if (answer.status == 200) {
+                visitor.expires_after(TimeToAsk);
+                if (parser.get()[http::field::expect] == "100-continue") {
+                    http::response<http::empty_body> leave(http::status::continue_, 11);
+                    co_await http::async_write(visitor, leave, Tell);
+                }
+                const auto [error, size] = co_await http::async_read(visitor, received, parser, Tell);
+                if (error) co_return;
+                answer = co_await Ask(parser.release());
+            }
+            isLast = isLast || answer.isLost || !acceptor_.is_open();
+            if (!co_await Send(visitor, std::move(answer), isLast)) co_return;
+        }
+    }
+
+    // 200 when the body may come.
+    int Refusal(const http::request_parser<http::string_body>& parser) const {
+        const auto& head = parser.get();
+        if (!head.target().starts_with(beginning_)) return 403;
+        if (head.count(http::field::transfer_encoding)) return 411;
+        if (head.count(http::field::content_encoding)) return 415;  // it could unpack to anything
+        return parser.content_length().value_or(0) > largestBody_ ? 413 : 200;
+    }
+
+    asio::awaitable<Answer> Ask(http::request<http::string_body> received) {
+        const std::string_view target = received.target();
+        Request request{.method = received.method_string(),
+                        .path = std::string(target.substr(0, target.find('?')).substr(beginning_.size() - 1)),
+                        .body = std::move(received.body())};
+        for (const auto& field : received) request.headers.emplace(LowerCase(field.name_string()), field.value());
+        try {
+            Answer answer = answer_(request);
+            if (!answer.later) co_return answer;
+            asio::thread_pool own(1);
+            co_return co_await asio::co_spawn(
+                own, [&]() -> asio::awaitable<Answer> { co_return answer.later(); }, asio::use_awaitable);
+        } catch (const std::exception& error) {
+            LogException(error, "server");
+            co_return Answer{.status = 500};
+        }
+    }
+
+    asio::awaitable<bool> Send(tcp_stream& visitor, Answer answer, bool isLast) {
+        http::response<http::string_body> response(http::int_to_status(answer.status), 11, std::move(answer.body));
+        response.set(http::field::content_type, ContentType);
+        for (const auto& [name, value] : answer.headers) response.set(name, value);
+        response.keep_alive(!isLast);
+        response.prepare_payload();
+        // Who hears nothing at all asks once more. So a lost answer begins, and ends before its body.
+        if (answer.isLost) response.content_length(response.body().size() + 1);
+        visitor.expires_after(TimeToTakeAnswer);
+        const auto [error, size] = co_await http::async_write(visitor, response, Tell);
+        co_return !error;
+    }
+
+    const std::string beginning_;  // of every path
+    const std::size_t largestBody_;
+    const std::function<Answer(const Request&)> answer_;
+
+    asio::io_context io_{1};
+    tcp::acceptor acceptor_{io_};
+    std::list<tcp_stream> visitors_;
+    std::jthread thread_;
+};
+
+PrivateHttp::PrivateHttp(const std::string& key, std::size_t largestBody, std::function<Answer(const Request&)> answer)
+    : host_(std::make_unique<Host>(key, largestBody, std::move(answer))) {}
+PrivateHttp::~PrivateHttp() = default;
+
+int PrivateHttp::Listen(int port) {
+    return host_->Listen(port);
 }
 
 }  // namespace hearth

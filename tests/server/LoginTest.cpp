@@ -170,9 +170,9 @@ TEST_F(ServerTest, BeginningAgainHasALimit) {
 
 class DoorTest : public ServerTest {
 protected:
-    // The first line of what comes back; nothing when the connection just ends.
-    std::string Answer(const std::string& words) const {
-        const int connection = Connect(server->Port(), words);
+    // How the first line of what comes back begins; nothing when the connection just ends.
+    std::string Answer(const std::string& words) const { return Answer(Connect(server->Port(), words)); }
+    static std::string Answer(int connection) {
         char answer[13] = {};
         const ssize_t length = read(connection, answer, 12);
         close(connection);
@@ -259,6 +259,24 @@ TEST_F(DoorTest, WhoIsSlowKeepsNobodyWaiting) {
     }
     EXPECT_LT(bytes, 300);
     close(slow);
+}
+
+TEST_F(DoorTest, AnAnswerThatWaitsHoldsUpNobody) {
+    server->Plan({.kind = Fault::Kind::Delay, .exchange = 0, .seconds = 1e6});
+    std::vector<int> waiting;
+    for (int i = 0; i < 40; ++i)
+        waiting.push_back(Connect(server->Port(), "PUT " + path + " HTTP/1.1\r\nContent-Length: 1\r\n\r\nx"));
+    EXPECT_EQ(Status(http.Get(path + "stats/ping/")), 200);
+    server.reset();
+    for (const int connection : waiting) EXPECT_EQ(Answer(connection), "HTTP/1.1 200") << "the game would ask again";
+}
+
+// A browser lives on when the game that opened it has ended.
+TEST_F(DoorTest, AProgramThatTheGameOpensDoesNotKeepThePort) {
+    const int port = server->Port();
+    ASSERT_EQ(std::system("sleep 3 >/dev/null 2>&1 &"), 0);
+    Restart();
+    EXPECT_EQ(server->Port(), port);
 }
 
 TEST_F(ServerTest, APlayerWhomTheServerHasLostDoesNotBeginAnew) {

@@ -38,6 +38,10 @@ bool MayBeginLine(char32_t letter) {
     return never.find(letter) == never.npos;
 }
 
+bool IsDash(char32_t letter) {
+    return letter == U'-' || letter == U'–' || letter == U'—';
+}
+
 bool RunsFromRight(char32_t letter) {
     return (letter >= 0x590 && letter < 0x900) || (letter >= 0xFB1D && letter < 0xFE00) ||
            (letter >= 0xFE70 && letter < 0xFEFF);
@@ -107,6 +111,15 @@ TextLayout::Line TextLayout::EmptyLine(float scale) const {
     return {0, 0, 0, plain_->Ascent(size), plain_->Descent(size), plain_->LineHeight(size)};
 }
 
+bool TextLayout::MayBreakBefore(std::size_t i, std::size_t lineStart) const {
+    const char32_t letter = letters_[i].character, before = letters_[i - 1].character;
+    // A dash stays with the word before it. One that touches what follows is a minus, and stays with that.
+    const char32_t next = i + 1 < letters_.size() ? letters_[i + 1].character : U'\n';
+    if (!MayBeginLine(letter) || (IsDash(letter) && (IsBlank(next) || next == U'\n'))) return false;
+    const bool isAfterHyphen = before == U'-' && i > lineStart + 1 && !IsBlank(letters_[i - 2].character);
+    return IsBlank(before) || isAfterHyphen || IsWordByItself(before) || IsWordByItself(letter);
+}
+
 void TextLayout::Break(float width, float scale, std::vector<Line>& lines) const {
     lines.clear();
     if (letters_.empty()) return;
@@ -144,10 +157,7 @@ void TextLayout::Break(float width, float scale, std::vector<Line>& lines) const
             const Letter& before = letters_[i - 1];
             if (before.font == letter.font && before.size == letter.size)
                 pen += letter.font->Kerning(before.character, letter.character, letter.size * scale);
-            const bool mayBreak = !isBlank && MayBeginLine(letter.character) &&
-                                  (IsBlank(before.character) || before.character == U'-' ||
-                                   IsWordByItself(before.character) || IsWordByItself(letter.character));
-            if (mayBreak) cut = i, widthAtCut = seen;
+            if (!isBlank && MayBreakBefore(i, first)) cut = i, widthAtCut = seen;
         }
         pen += letter.font->Advance(letter.character, letter.size * scale);
         if (isBlank) continue;

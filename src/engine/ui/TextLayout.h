@@ -41,6 +41,8 @@ public:
     void OrderFromRight(const Line& line, std::vector<std::size_t>& order) const;
 
 private:
+    bool MayBreakBefore(std::size_t letter, std::size_t lineStart) const;
+
     std::vector<Letter> letters_;
     const Font* plain_ = nullptr;
     float size_ = 0;

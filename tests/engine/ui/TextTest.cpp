@@ -20,13 +20,13 @@ struct TextTest : testing::Test {
         other.Destroy();
         return width;
     }
-    // The lines as they are shown, parted by bars.
+    // The lines as they are shown, parted by bars. What is no ASCII is "_".
     std::string Lines() {
         std::string lines;
         int line = 0;
         for (const TextLetter& letter : text.Letters()) {
             for (; line < letter.line; ++line) lines += '|';
-            lines += static_cast<char>(letter.character);
+            lines += letter.character < 0x80 ? static_cast<char>(letter.character) : '_';
         }
         return lines;
     }
@@ -49,6 +49,10 @@ TEST_F(TextTest, BreaksLinesAtBlanksAndCutsWhatIsTooLong) {
         {"m\n\nm", width, "m||m"},
         {"mm-mmm", WidthOf("mmmm"), "mm-|mmm"},
         {"mmm (mm)", WidthOf("mmm (mm"), "mmm|(mm)"},
+        {"mm mm — mm", WidthOf("mm mm"), "mm|mm_|mm"},
+        {"mm mm - mm", WidthOf("mm mm"), "mm|mm-|mm"},
+        {"mm mm –", WidthOf("mm mm"), "mm|mm_"},
+        {"mmm -50", WidthOf("mmm -5"), "mmm|-50"},  // a minus stays with its number
         {"m", 0, "m"},
         {"", width, ""},
     };

@@ -69,7 +69,7 @@ void StartGame(const Options& options) {
                                : ofBuild               ? *ofBuild
                                                        : StartServer(!options.EndsByItself());
     const Ref<SceneObject> start = Templates::Get().Find("start");
-    if (!start) throw Error("without the layout \"start\" there is no game");
+    if (!start) throw FormatError("without the layout \"start\" there is no game");
     Instantiate(*start);
 }
 

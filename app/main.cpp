@@ -21,21 +21,36 @@
 #include "engine/system/Application.h"
 #include "engine/system/Localization.h"
 #include "engine/ui/InputScript.h"
+#include "server/core/AccountStore.h"
+#include "server/core/TablePlaces.h"
 #include "ui/settings/LanguagePanel.h"
 
 using namespace hearth;
 
 namespace {
 
+// The text for what a player can meet; empty for the rest.
+const char* ReasonFor(const std::exception& error) {
+    if (dynamic_cast<const FolderTakenError*>(&error)) return "AlreadyRunning";
+    if (IsDiskFull(DataFolder())) return "DiskFull";
+    if (dynamic_cast<const server::DamagedSaveError*>(&error)) return "SaveUnreadable";
+    if (dynamic_cast<const FileError*>(&error)) return "FilesOutOfReach";
+    if (dynamic_cast<const server::TableError*>(&error) || dynamic_cast<const FormatError*>(&error))
+        return "FilesDamaged";
+    return "";
+}
+
 // Somebody who clicked on an icon sees no terminal.
 void ShowWhyNot(const std::exception& error) {
     Engine engine;
-    Localization::Get().Load(ContentFolder() / "texts");
+    Localization& texts = Localization::Get();
+    texts.Load(ContentFolder() / "texts");
     LanguagePanel::ApplyStoredOrDevice();
-    const auto text = [](const char* term) { return Localization::Get().Translate(term); };
-    Window::ShowProblem(text("CantStart"), dynamic_cast<const FolderTakenError*>(&error) ? text("AlreadyRunning")
-                                           : IsDiskFull(DataFolder())                    ? text("DiskFull")
-                                                                                         : error.what());
+    // The texts may be what is damaged.
+    const auto text = [&](const char* term, const char* otherwise) {
+        return texts.Has(term) ? texts.Translate(term, error.what()) : otherwise;
+    };
+    Window::ShowProblem(text("CantStart", "Hearthfold"), text(ReasonFor(error), error.what()));
 }
 
 // A closed terminal ends the game like any other request to end, unless it was started to outlive that.

@@ -118,8 +118,8 @@ void AccountStore::Read(int profileId, const Mend& mend) {
         if (mend && mend(account)) entry = Entry{.account = std::move(account)};
     }
     if (!entry)
-        throw FileError("the player's progress is damaged, and nothing was changed: " + problems +
-                        "remove what is left of it to begin a new game");
+        throw DamagedSaveError("the player's progress is damaged, and nothing was changed: " + problems +
+                               "remove what is left of it to begin a new game");
     if (!problems.empty()) {
         LogWarning("server: " + problems + (entry->saved.empty() ? "what the device has" : "the save before it") +
                    " goes on");

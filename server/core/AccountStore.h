@@ -5,9 +5,16 @@
 #include <map>
 #include <string_view>
 
+#include "engine/base/Files.h"
 #include "server/core/Account.h"
 
 namespace hearth::server {
+
+// Nothing of a player can be read any more.
+class DamagedSaveError : public FileError {
+public:
+    using FileError::FileError;
+};
 
 // All accounts, each in a file named after its number. What was saved once is never lost, and never half there. The
 // save before the last is kept too: it takes over when the newest can't be read.
@@ -17,8 +24,8 @@ public:
     // save before, or an empty one that has only its number.
     using Mend = std::function<bool(Account&)>;
 
-    // Reads what the folder holds. Throws FileError when nothing of a player can be read: whoever went on from here
-    // would begin anew and lose all.
+    // Reads what the folder holds. Throws DamagedSaveError when nothing of a player can be read: whoever went on
+    // from here would begin anew and lose all.
     explicit AccountStore(std::filesystem::path folder, const Mend& mend = nullptr);
 
     Account* Find(int profileId);

@@ -6,6 +6,7 @@
 #include <cstdlib>
 #include <optional>
 #include <string>
+#include <utility>
 
 #include "engine/base/ContentFolder.h"
 #include "engine/base/Error.h"
@@ -61,6 +62,23 @@ public:
 private:
     std::optional<std::string> own_;
 };
+
+// SDL breaks no lines, and a box could become wider than the display.
+std::string InLines(std::string text) {
+    constexpr int Longest = 80;
+    std::size_t blank = text.npos;
+    int length = 0;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        if (text[i] == ' ') blank = i;
+        if (text[i] == '\n') blank = text.npos, length = 0;
+        const bool beginsLetter = (text[i] & 0xc0) != 0x80;
+        if (!beginsLetter || ++length <= Longest || blank == text.npos) continue;
+        text[blank] = '\n';
+        i = std::exchange(blank, text.npos);
+        length = 0;
+    }
+    return text;
+}
 
 double Seconds() {
     return static_cast<double>(SDL_GetPerformanceCounter()) / static_cast<double>(SDL_GetPerformanceFrequency());
@@ -126,15 +144,16 @@ Window::~Window() {
 
 void Window::ShowProblem(const std::string& title, const std::string& text) {
     const LocaleOfBoxes locale;
-    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr);
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), InLines(text).c_str(), nullptr);
 }
 
 bool Window::Ask(const std::string& title, const std::string& text, const std::string& yes, const std::string& no) {
     const SDL_MessageBoxButtonData buttons[] = {{SDL_MESSAGEBOX_BUTTON_ESCAPEKEY_DEFAULT, 0, no.c_str()},
                                                 {SDL_MESSAGEBOX_BUTTON_RETURNKEY_DEFAULT, 1, yes.c_str()}};
+    const std::string lines = InLines(text);
     const SDL_MessageBoxData box{.flags = SDL_MESSAGEBOX_WARNING,
                                  .title = title.c_str(),
-                                 .message = text.c_str(),
+                                 .message = lines.c_str(),
                                  .numbuttons = 2,
                                  .buttons = buttons};
     const LocaleOfBoxes locale;

@@ -50,8 +50,9 @@ struct EmptyBox {
     static constexpr float Advance = 0.62f;
     std::array<FT_Vector, 8> points{
         {{80, 0}, {80, 700}, {540, 700}, {540, 0}, {140, 60}, {480, 60}, {480, 640}, {140, 640}}};
-    std::array<char, 8> tags{1, 1, 1, 1, 1, 1, 1, 1};
-    std::array<short, 2> contours{3, 7};
+    // Not every version of FreeType has the same types there.
+    std::array<std::remove_pointer_t<decltype(FT_Outline::tags)>, 8> tags{1, 1, 1, 1, 1, 1, 1, 1};
+    std::array<std::remove_pointer_t<decltype(FT_Outline::contours)>, 2> contours{3, 7};
 };
 
 // A copy of an outline that can be moved and is freed by itself.
@@ -209,8 +210,8 @@ struct Font::Face {
         float units = unit;
         if (letter.isMissing) {
             units = 1000;
-            source.n_points = static_cast<short>(box.points.size());
-            source.n_contours = static_cast<short>(box.contours.size());
+            source.n_points = static_cast<decltype(source.n_points)>(box.points.size());
+            source.n_contours = static_cast<decltype(source.n_contours)>(box.contours.size());
             source.points = box.points.data();
             source.tags = box.tags.data();
             source.contours = box.contours.data();

@@ -19,7 +19,7 @@ public:
     static constexpr std::size_t max_array_size = max_object_size;
     static constexpr std::size_t max_key_size = max_object_size;
     static constexpr std::size_t max_string_size = max_object_size;
-    using Code = boost::json::error_code;
+    using Code = boost::system::error_code;
     using View = boost::json::string_view;
 
     Reader(const RecordType& type, void* record, const JsonMemberListener& onMember)
@@ -222,7 +222,7 @@ void ReadJson(std::string_view json, const RecordType& type, void* record) {
 
 void ReadJson(std::string_view json, const RecordType& type, void* record, const JsonMemberListener& onMember) {
     boost::json::basic_parser<Reader> parser({.max_depth = deepest}, type, record, onMember);
-    boost::json::error_code error;
+    boost::system::error_code error;
     const std::size_t read = parser.write_some(false, json.data(), json.size(), error);
     if (!error && read < json.size()) error = boost::json::error::extra_data;
     if (!error) return;

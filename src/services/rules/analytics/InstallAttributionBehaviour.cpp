@@ -61,7 +61,7 @@ void InstallAttributionBehaviour::SendEvent(const std::string& name,
 }
 
 void InstallAttributionBehaviour::OnOpenedByLink(const std::string& json) {
-    boost::json::error_code error;
+    boost::system::error_code error;
     const boost::json::value data = boost::json::parse(json, error);
     const boost::json::object* const fields = error ? nullptr : data.if_object();
     const boost::json::value* const link = fields ? fields->if_contains("deep_link_value") : nullptr;

@@ -36,8 +36,8 @@ void SimpleSlotCell::SetHidden(bool hidden) {
     if (cell_) cell_->Hide(hidden);
 }
 
-void SimpleSlotCell::OnPointerDown(const PointerEvent&) {
-    if (!isSelected_ || IsEmpty() || !cell_->Item()->ItemRes->UseOnDoubleTap) return;
+void SimpleSlotCell::OnPointerDown(const PointerEvent& event) {
+    if (event.isMistaken || !isSelected_ || IsEmpty() || !cell_->Item()->ItemRes->UseOnDoubleTap) return;
     const double now = Clock::Get().UnscaledTime();
     if (now > secondPressUntil_)
         secondPressUntil_ = now + DoubleTapSeconds;
@@ -45,8 +45,9 @@ void SimpleSlotCell::OnPointerDown(const PointerEvent&) {
         onClick_.CallIfAlive(ix_);
 }
 
-void SimpleSlotCell::OnPointerClick(const PointerEvent&) {
-    if (!IsEmpty() && !(isSelected_ && cell_->Item()->ItemRes->UseOnDoubleTap)) onClick_.CallIfAlive(ix_);
+void SimpleSlotCell::OnPointerClick(const PointerEvent& event) {
+    if (!event.isMistaken && !IsEmpty() && !(isSelected_ && cell_->Item()->ItemRes->UseOnDoubleTap))
+        onClick_.CallIfAlive(ix_);
 }
 
 void SimpleSlotCell::OnFrame() {

@@ -52,6 +52,11 @@ Ref<SceneObject> TargetAt(Vector2 place) {
     return veil ? veil->TargetBelow(place) : handler;
 }
 
+bool IsWayOut(const SceneObject& thing) {
+    const Ref<Button> button = thing.Get<Button>();
+    return button && button->isWayOut;
+}
+
 bool IsWithin(const SceneObject* object, const SceneObject& whole) {
     return object && (object == &whole || object->IsBelow(whole));
 }
@@ -208,10 +213,13 @@ void Pointers::Prolong(const Finger& finger) {
     lastTap_->until = std::max(lastTap_->until, until);
 }
 
-// The next of a row, which has the same name, is no surprise; nor is a neighbour that was there all the time.
+// The next of a row, which has the same name, is no surprise; nor is a neighbour that was there all the time. And
+// whoever goes on tapping where a way out has come wants to be rid of what they see by now.
 bool Pointers::IsMistaken(const Finger& finger) const {
     if (!finger.target) return false;
-    if (!GoesOnTapping(finger)) return IsNews(*finger.target, finger.time);
+    const bool isGoingOn =
+        GoesOnTapping(finger) && !(IsWayOut(*finger.target) && finger.time >= lastTap_->time + MistakenFor);
+    if (!isGoingOn) return IsNews(*finger.target, finger.time);
     if (finger.target->Name() == lastTap_->name) return false;
     return !lastTap_->target || TargetAt(lastTap_->place) != lastTap_->target;
 }
@@ -231,8 +239,7 @@ void Pointers::OnPictureSeen() {
 }
 
 bool Pointers::IsNews(const SceneObject& thing, double time, int sinceFrame) const {
-    const Ref<Button> button = thing.Get<Button>();
-    const bool isInHaste = !(button && button->isWayOut) && lastTap_ && time < lastTap_->until;
+    const bool isInHaste = !IsWayOut(thing) && lastTap_ && time < lastTap_->until;
     return std::ranges::any_of(news_, [&](const News& news) {
         return news.frame >= sinceFrame &&
                (time < news.seenAt + SeenAfter || (isInHaste && lastTap_->frame <= news.frame)) && news.moving &&

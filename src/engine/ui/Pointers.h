@@ -35,6 +35,8 @@ public:
     // or goes on tapping as before, means what was there: such a tap does nothing. On a slow machine, too: what counts
     // is when the picture came and when the tap was made, not when their turn was.
     void ForgiveHaste(SceneObject& moving);
+    // What was tapped gives way to the finger: the next tap there is meant for what lies below.
+    void ForgetTap() { lastTap_.reset(); }
     // Whether a tap on its middle would act.
     bool CanTap(const SceneObject& thing) const;
 

@@ -56,6 +56,20 @@ TEST(BubbleView, FleesFromATapAndComesToRest) {
     EXPECT_EQ(shell.Place(0), rest) << "a finger that rests on it is no tap";
 }
 
+// Whoever pushes it away wants what lies below.
+TEST(BubbleView, LeavesWhatItCoveredToTheNextTap) {
+    BubbleShell shell;
+    const int cell = 31;
+    shell.player.mergeGrid[cell] = SampleBoard::Make("TOOLS_3");
+    shell.window.SlotCells[cell]->ItemCell()->UpdateItemView();
+    shell.View(0).GetTransform().SetPosition(shell.PlaceOf(cell) + Vector2{50, 0});
+    shell.TapCell(cell);
+    EXPECT_EQ(shell.window.SelectedItem(), shell.player.bubbles[0]);
+    shell.Run(0.3);
+    shell.TapCell(cell);
+    EXPECT_EQ(shell.window.SelectedItem(), shell.player.mergeGrid[cell]);
+}
+
 TEST(BubbleView, ItsNameIsNotCoveredByTheCallForARepair) {
     BubbleShell shell;
     BaseTooltip& repairCall = *shell.window.Object().GetBelow<MetaCell>(true)->tooltip;

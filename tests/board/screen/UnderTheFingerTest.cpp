@@ -3,7 +3,9 @@
 #include "BoardShell.h"
 #include "data/model/CurrentBoardContext.h"
 #include "data/model/GameBoardParams.h"
+#include "engine/base/Text.h"
 #include "engine/record/Json.h"
+#include "engine/ui/Button.h"
 #include "protocol/record/ProfileRecords.h"
 #include "tests/board/OnlineGame.h"
 
@@ -75,6 +77,40 @@ TEST(UnderTheFinger, WhatAnOrderTakesOutOfTheBagFliesIntoItsCard) {
         flying = std::max(flying, game.window.Flying->Object().ChildCount());
     }
     EXPECT_EQ(flying, 1);
+}
+
+// The X of a window, whose taps go on after it has closed.
+TEST(UnderTheFinger, WhatLiesWhereAWindowWasIsUsedOnceThePlayerHasLooked) {
+    const std::pair<const char*, std::function<Vector2(BoardShell&)>> places[] = {
+        {"a generator", [](BoardShell& g) { return g.PlaceOf(0); }},
+        {"a thing in the bag", [](BoardShell& g) { return g.PlaceInStrip(0); }}};
+    for (const double frame : {1.0 / 60, 1.0 / 8}) {
+        for (const auto& [what, placeIn] : places) {
+            SCOPED_TRACE(Format("{0}, {1:0.00} s a frame", what, frame));
+            BoardShell game("TOOL_BOX_3");
+            SampleBoard::Fill(game.player.inventory, "PAINT_1");
+            game.window.InventoryPanel->Rebuild();
+            game.window.SelectSlot(0);
+            game.Run(1);
+            const Vector2 place = placeIn(game);
+            SceneObject& window = game.Box("Close", *game.root, {}, {100, 100});
+            window.GetTransform().SetPosition(place);
+            window.Add<Button>().Clicked.Add([&] { window.SetActive(false); });
+            const auto tap = [&] {
+                Input::Get().PressPointer(0, place);
+                Input::Get().ReleasePointer(0, place);
+                game.engine.RunFor(0.3, frame);
+            };
+            const auto things = [&] { return ToJson(game.player.ToStructure()); };
+            const std::string before = things();
+            for (int taps = 0; taps < 5; ++taps) tap();
+            EXPECT_FALSE(window.IsActive());
+            EXPECT_EQ(things(), before);
+            game.Run(0.5);
+            tap();
+            EXPECT_NE(things(), before);
+        }
+    }
 }
 
 constexpr int EventBoard = 7;

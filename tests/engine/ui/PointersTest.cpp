@@ -203,15 +203,18 @@ TEST_F(PointersTest, WhoeverGoesOnTappingMeansWhatWasThere) {
     pay.Add<Button>().Clicked.Add([&] { ++paid; });
     const struct {
         double pause, pressed;
-        int ignored;
+        int ignored, ignoredByWayOut;
         const char* why;
-    } cases[] = {{0.3, 0.02, 6, "but not for ever"},
-                 {0.3, 0.3, 3, "a slow finger"},
-                 {0.1, 0.02, 16, "a quick one"},
-                 {0.52, 0.02, 0, "one that has looked"}};
-    for (const auto& [pause, pressed, ignored, why] : cases) {
-        for (const bool isFreeMeanwhile : {false, true}) {
-            SCOPED_TRACE(Format("{0}, with nothing there at first: {1}", why, isFreeMeanwhile));
+    } cases[] = {{0.3, 0.02, 6, 1, "but not for ever"},
+                 {0.3, 0.3, 3, 1, "a slow finger"},
+                 {0.1, 0.02, 16, 4, "a quick one"},
+                 {0.52, 0.02, 0, 0, "one that has looked"}};
+    for (const auto& [pause, pressed, ignoredByOthers, ignoredByWayOut, why] : cases) {
+        for (const auto& [isWayOut, isFreeMeanwhile] :
+             {std::pair(false, false), {false, true}, {true, false}, {true, true}}) {
+            SCOPED_TRACE(Format("{0}, way out: {1}, with nothing there at first: {2}", why, isWayOut, isFreeMeanwhile));
+            pay.Get<Button>()->isWayOut = isWayOut;
+            const int ignored = isWayOut ? ignoredByWayOut : ignoredByOthers;
             unlock.SetActive(true);
             pay.SetActive(false);
             test.engine.RunFor(3, 0.02);

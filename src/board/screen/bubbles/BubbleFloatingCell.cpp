@@ -19,6 +19,7 @@
 #include "engine/system/Preferences.h"
 #include "engine/ui/GraphicTweens.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Pointers.h"
 #include "ui/helpers/GuiConfigsInfo.h"
 #include "ui/helpers/UiUtils.h"
 
@@ -138,6 +139,7 @@ void BubbleFloatingCell::OnPointerUp(const PointerEvent& event) {
 
 void BubbleFloatingCell::OnPointerClick(const PointerEvent&) {
     if (isDisposed_) return;
+    Pointers::Get().ForgetTap();
     if (MergeMenu::Get().SelectedBubbleUid() != uid_) {
         Sounds::Get().Play("Click");
         Tweens::Get().Complete(icon->GetTransform());

@@ -46,8 +46,8 @@ Ref<RectTransform> InventoryMiniCell::CreateDraggingItem() {
     return &copy;
 }
 
-void InventoryMiniCell::OnPointerClick(const PointerEvent&) {
-    if (finger_ != PointerEvent::NoFinger || !item_) return;
+void InventoryMiniCell::OnPointerClick(const PointerEvent& event) {
+    if (event.isMistaken || finger_ != PointerEvent::NoFinger || !item_) return;
     Sounds::Get().Play("ItemFromInventory");
     MergeMenu::Get().TurnToItems();  // what has been sold may lie on the last free cell
     GameRegister::Get<BoardController>().MoveFromInventoryByUid(item_->uid);

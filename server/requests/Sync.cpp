@@ -237,6 +237,8 @@ void Sync(Session& session, const InitialSyncRequest& request, InitialSyncRespon
     if (!isNewcomer) ForgetGiftsSeen(session, request.lastSynTime);
     const bool hasLostAnswers = !isNewcomer && History(session).HasLostAnswersSince(request.lastSynTime);
     const bool hasForgotten = !isNewcomer && History(session).HasForgotten(request);
+    const bool isRepeated =
+        std::ranges::any_of(request.syncStates, [&](const auto& state) { return History(session).Has(state); });
     // Nothing is lost when the server's state stands: it has all that the game had sent.
     const bool isTaken = isNewcomer || hasForgotten || TakeStates(session, request);
     std::vector<int>& processed = response.processedSynStateRecords;
@@ -268,7 +270,8 @@ void Sync(Session& session, const InitialSyncRequest& request, InitialSyncRespon
         History(session).Stamp();
     else
         History(session).Note(std::move(change));
-    if (isLogin || !isTaken) response.enterAccount = EnterAccountOf(session);
+    // Orders, photos and new awards may have come with an answer that was lost.
+    if (isLogin || !response.IsOk() || isRepeated) response.enterAccount = EnterAccountOf(session);
     if (!isLogin) return;  // a game that plays on takes no letter from this answer
     session.account.gifts.shownTo = session.device;
     session.account.gifts.shownSince = session.Profile().syncTime;

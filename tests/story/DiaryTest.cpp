@@ -55,7 +55,7 @@ TEST_F(DiaryTest, WhateverTheServerDoesTheAwardComesOnce) {
         const char* second;  // when the player looks again
     } const cases[] = {
         {Fault::Kind::Fail, "no", "2"},
-        {Fault::Kind::LoseAnswer, "no", "-"},  // it was paid the first time
+        {Fault::Kind::LoseAnswer, "no", "no"},  // it was paid the first time, and the album has heard of it
         {Fault::Kind::Repeat, "2", "no"},
     };
     for (const auto& [fault, first, second] : cases) {

@@ -154,8 +154,16 @@ void ProgressSyncService::SyncIfNeedAndThen(Action onSuccess, ServerCommandChann
     }
     // The answer that is on its way may confirm all this, or change what is to be sent.
     if (client_.IsBusy()) return waiting_.push_back({std::move(onSuccess), std::move(onError)});
+    const auto refuse = [=, this](const GameResponse& response) {
+        const auto* const sync = dynamic_cast<const InitialSyncResponse*>(&response);
+        const auto* const request = dynamic_cast<const InitialSyncRequest*>(response.request.get());
+        // The game only had to hear of something.
+        if (sync && request && sync->profileStructure && !LosesPlay(*request, *sync))
+            return SyncIfNeedAndThen(onSuccess, onError);
+        onError(response.ResultCode());
+    };
     SendSync({.onSuccess = [onSuccess](const InitialSyncResponse&) { onSuccess(); },
-              .onRefused = [onError](const GameResponse& response) { onError(response.ResultCode()); },
+              .onRefused = refuse,
               .onNetworkError = onError},
              false);
 }
@@ -196,8 +204,15 @@ void ProgressSyncService::ApplySyncResponse(const InitialSyncResponse& response)
 
     // An answer to a game that went on meanwhile must not undo what was done since the request.
     const auto* const request = dynamic_cast<const InitialSyncRequest*>(response.request.get());
-    const bool goesOn =
-        response.IsOk() && request && (request->type == SyncType::Regular || request->type == SyncType::Recovery);
+    const bool isLogin = !request || request->type == SyncType::Initial || request->type == SyncType::Handshake;
+    const bool losesPlay = request && LosesPlay(*request, response);
+    if (!isLogin && !response.IsOk() && !losesPlay && HasGoneOn(*request)) {
+        EndRecovery();
+        // As if the answer had been lost: what was played since goes along with the next question. Until that is
+        // answered the board rests.
+        return AskServer<InitialSyncResponse>([] { return Shared<GameRequest>(); }, nullptr, nullptr);
+    }
+    const bool goesOn = response.IsOk() && !isLogin;
     if (goesOn)
         records_.Remove(request->syncStates);
     else
@@ -210,10 +225,15 @@ void ProgressSyncService::ApplySyncResponse(const InitialSyncResponse& response)
         ProfileReceived.Raise();
         if (response.enterAccount && response.enterAccount->questTasks)
             GameRegister::Get<TaskService>().UpdateActiveTasks(*response.enterAccount->questTasks);
+        if (response.enterAccount && !isLogin) session_.AccountRenewed.Raise(*response.enterAccount);
     }
     Answered.Raise();
     if (!goesOn) FinishSync(!response.IsOk(), true, true);
-    if (request && LosesPlay(*request, response)) PlayLost.Raise();
+    if (losesPlay) PlayLost.Raise();
+}
+
+bool ProgressSyncService::HasGoneOn(const InitialSyncRequest& request) const {
+    return HasPendingSync() || records_.SyncStates().size() > request.syncStates.size();
 }
 
 void ProgressSyncService::OnSyncSucceeded(const InitialSyncResponse&) {

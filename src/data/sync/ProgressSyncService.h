@@ -89,6 +89,8 @@ private:
     // Pending work belongs to one board.
     void TurnToCurrentBoard();
     void PackState();
+    // What was played since the request was made.
+    bool HasGoneOn(const InitialSyncRequest& request) const;
     void FinishSync(bool isReverted, bool showStars, bool showCredits);
 
     void OnExchangeCompleted(const GameRequest& request, ServerStatus status, int elapsed, int frames);

@@ -23,6 +23,8 @@ public:
     // The server has let the player in. Once more when the player changes to another profile, and again and again in a
     // game that stays open.
     Event<const EnterAccountStructure&> LoggedIn;
+    // The same without a log-in: the game may have missed some of it.
+    Event<const EnterAccountStructure&> AccountRenewed;
 
     // For those who bring the server's answers, in this order.
     void OnProfileUpdated(bool updateStars, bool updateCredits);

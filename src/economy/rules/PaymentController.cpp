@@ -92,6 +92,7 @@ PaymentController::PaymentController() : profile_(GameRegister::Get<PlayerProfil
         ReplayAll();
         RenewCatalog();
     });
+    GameRegister::Get<Session>().AccountRenewed.Add([this](const EnterAccountStructure&) { isCatalogOld_ = true; });
     for (const PaidPurchaseRecord& paid : GameRegister::Get<PaidPurchasesTable>().All())
         unsent_.push_back(std::make_shared<Purchase>(
             Purchase{.order = {.key = paid.key, .priceKind = AssetKind::CASH, .boardId = paid.boardId},

@@ -6,6 +6,7 @@
 #include "data/sync/AskServer.h"
 #include "data/sync/ConfigService.h"
 #include "data/sync/ProgressSyncService.h"
+#include "data/sync/Session.h"
 #include "notices/MessageBoxService.h"
 #include "notices/ShopScreens.h"
 #include "protocol/message/ConfigsPush.h"
@@ -20,6 +21,8 @@ void FamilyCollectionService::Init() {
     GameRegister::Get<ConfigService>().Follow([this](const ConfigsPush& config) {
         if (config.familyCollections) model_.Build(*config.familyCollections);
     });
+    GameRegister::Get<Session>().AccountRenewed.Add(
+        [this](const EnterAccountStructure& account) { SetCollectionStates(account.familyAwards); });
     GameRegister::Get<ItemDiscoveryService>().Discovered.Add(this, &FamilyCollectionService::RequestSync);
 }
 

@@ -399,6 +399,41 @@ TEST_F(SyncTest, WhatALostAnswerGaveOutlivesWhatTimeDoes) {
     ExpectSameAsServer();
 }
 
+// A letter has come to the tablet, and the phone hears of it in the middle of a game.
+TEST_F(SyncTest, NewsOfAnotherDeviceCostNothing) {
+    const auto content = CopyTables(folder.path / "content");
+    ReplaceFile(content / "rules/gifts.json", R"([{"awards": "CREDITS:5", "fromLevel": 2, "messageEn": "Hello"}])");
+    OpenServer(content);
+    const auto tabletGetsLetter = [&] {
+        OpenServer(content);
+        AnotherDevice().Login();
+        ChangeTable(content, "rules/gifts.json", R"("Hello)", R"("Hello again, )");
+    };
+    SyncGame& play = Start();
+    const int credits = play.profile.Credits();
+    ChangeTable(content, "rules/gifts.json", R"("fromLevel": 2)", R"("fromLevel": 1)");
+    tabletGetsLetter();
+    play.Merge(Box);
+    server->Plan({.kind = Fault::Kind::Delay, .seconds = 3});
+    play.sync.SyncNow();
+    play.engine.RunFor(1);
+    const int uid = play.Merge(Box);
+    play.engine.RunFor(5);
+    EXPECT_EQ(play.UidAt(Box), uid);
+    EXPECT_EQ(play.profile.Credits(), credits + 5);
+    ExpectSameAsServer();
+
+    tabletGetsLetter();
+    play.RestoreEnergy();
+    Question question;
+    question.Asked(play)();
+    play.engine.RunFor(1);
+    EXPECT_EQ(question.answer, "go on");
+    EXPECT_EQ(play.profile.Credits(), credits + 10);
+    EXPECT_EQ(play.losses, 0);
+    ExpectSameAsServer();
+}
+
 // The server of a game in which an event runs from the first day on.
 struct EventSyncTest : SyncTest {
     EventSyncTest() {

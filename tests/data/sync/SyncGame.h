@@ -122,14 +122,18 @@ struct SyncTest : testing::Test {
         return *game;
     }
 
+    // The same player elsewhere.
+    TestPlayer AnotherDevice(const std::string& name = "tablet") const {
+        const PlatformCredentials& credentials = GameRegister::Get<PlatformServices>().Credentials();
+        TestPlayer player(*server, credentials.accountId, name);
+        player.key = credentials.authKey;
+        return player;
+    }
     // What the server holds of the player. To ask is no log-in, which would bring gifts and events.
     ProfileStructure ServersProfile() const {
-        const PlatformCredentials& credentials = GameRegister::Get<PlatformServices>().Credentials();
-        TestPlayer player(*server, credentials.accountId, ScriptedDevice().uniqueId);
-        player.key = credentials.authKey;
         InitialSyncRequest question;
         question.type = SyncType::Recovery;
-        return *player.Ask<InitialSyncResponse>(question).profileStructure;
+        return *AnotherDevice(ScriptedDevice().uniqueId).Ask<InitialSyncResponse>(question).profileStructure;
     }
     // Both hold the same items in the same places, and the same balances.
     void ExpectSameAsServer() const {

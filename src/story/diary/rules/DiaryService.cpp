@@ -6,9 +6,11 @@
 #include "data/sync/AskServer.h"
 #include "data/sync/ConfigService.h"
 #include "data/sync/ProgressSyncService.h"
+#include "data/sync/Session.h"
 #include "notices/MessageBoxService.h"
 #include "protocol/message/ConfigsPush.h"
 #include "protocol/message/ProgressMessages.h"
+#include "protocol/record/AccountRecords.h"
 #include "protocol/record/ProfileRecords.h"
 
 namespace hearth {
@@ -22,6 +24,8 @@ DiaryService::DiaryService() {
     GameRegister::Get<ConfigService>().ConfigsReceived.Add([this](const ConfigsPush& push) {
         if (push.diaryRecords) SetDiaryResources(*push.diaryRecords);
     });
+    GameRegister::Get<Session>().AccountRenewed.Add(
+        [this](const EnterAccountStructure& account) { SetDiary(account.diary); });
 }
 
 void DiaryService::SetDiary(const Maybe<std::vector<DiaryRecordStructure>>& records) {

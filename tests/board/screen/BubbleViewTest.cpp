@@ -125,6 +125,24 @@ TEST(BubbleView, BurstsAndLandsOnTheBoard) {
     EXPECT_FALSE(shell.window.SelectedItem());
 }
 
+// It is the same item that had other buttons before.
+TEST(BubbleView, WhatCameOutOfItCanBeSoldAtOnce) {
+    for (const bool isDragged : {false, true}) {
+        BubbleShell shell;
+        const int uid = shell.player.bubbles[0]->uid;
+        shell.Tap({300, 900});
+        shell.Run(0.5);
+        shell.TapOn("SpeedUp");
+        shell.Run(3);
+        const int cell = hearth::PlaceOf(uid, shell.player.mergeGrid);
+        ASSERT_NE(cell, -1);
+        isDragged ? shell.Drag(cell, 62) : shell.TapCell(cell);
+        shell.Run(0.15);
+        shell.TapOn("Sell");
+        EXPECT_EQ(shell.window.SellingItemUid(), uid) << isDragged;
+    }
+}
+
 // Its time may be up while the player looks at something else, which may also have opened meanwhile.
 TEST(BubbleView, WhatComesOutOfItFliesAboveThePanelsAndLessonsAndBelowEveryWindow) {
     BubbleShell shell;

@@ -98,6 +98,7 @@ void InfoPanel::UpdateHeader() {
         isSelling ? window.SlotCells[static_cast<std::size_t>(window.PendingSellIx())]->ItemCell()->Item()
                   : window.SelectedItem();
     if (!item) {
+        ExpectChange();  // whatever is selected next: also what was in a bubble, and is the same item
         if (!IsActiveAndEnabled() || IsHiding) return;
         Tooltip->Object().SetActive(false);
         return OnHideClick();

@@ -191,32 +191,54 @@ TEST_F(ChoiceTest, TheChosenOneIsTwiceAsLarge) {
 }
 
 // Cards that slide sideways in a column that scrolls.
-TEST_F(LayoutWidgetsTest, EachFingerDragsWhatGoesItsWay) {
+struct CardsInAColumnTest : LayoutWidgetsTest {
+    CardsInAColumnTest() {
+        for (int i = 0; i < 3; ++i) screen.Box("card", cards, {}, {400, 200});
+        cards.Add<DragSplitter>([&](DragSplitter& added) { added.sideways = &row; });
+        row.Arrange(true);
+        list.SetPlace({0, 1});
+        screen.engine.RunFrame(0.02);
+    }
+    float Height() const { return column.Rect().AnchoredPosition().y; }
+
     SceneObject& column = screen.Box("column", box, {}, {400, 1200});
-    ScrollView& list = box.Add<ScrollView>([&](ScrollView& added) { added.SetContent(&column.Rect()); });
     SceneObject& cards = screen.Box("cards", column, {0, 500}, {400, 200});
-    for (int i = 0; i < 3; ++i) screen.Box("card", cards, {}, {400, 200});
+    ScrollView& list = box.Add<ScrollView>([&](ScrollView& added) { added.SetContent(&column.Rect()); });
     SnapScrollView& row = Scene::Get().MakeRect("row", &column).Add<SnapScrollView>([&](SnapScrollView& added) {
         added.SetContent(&cards.Rect());
     });
-    cards.Add<DragSplitter>([&](DragSplitter& added) { added.sideways = &row; });
-    list.SetPlace({0, 1});
-    screen.engine.RunFrame(0.02);
-    const float top = column.Rect().AnchoredPosition().y;
+};
 
+TEST_F(CardsInAColumnTest, EachFingerDragsWhatGoesItsWay) {
+    const float top = Height();
     const Vector2 card = cards.GetTransform().Position().Flat();
     screen.Press(card);
     screen.Move(card - Vector2(0, 30));
-    EXPECT_LT(column.Rect().AnchoredPosition().y, top) << "beyond its end";
+    EXPECT_LT(Height(), top) << "beyond its end";
     screen.Press(card, 1);
-    screen.Move(card - Vector2(70, 0), 1);
+    screen.Move(card - Vector2(120, 0), 1);
     EXPECT_EQ(column.Rect().AnchoredPosition().x, 0);
     screen.Release(card - Vector2(0, 30));
     screen.engine.RunFor(1);
-    EXPECT_NEAR(column.Rect().AnchoredPosition().y, top, 1) << "nobody holds it any more";
-    screen.Release(card - Vector2(70, 0), 1);
+    EXPECT_NEAR(Height(), top, 1) << "nobody holds it any more";
+    screen.Release(card - Vector2(120, 0), 1);
     screen.engine.RunFor(1);
     EXPECT_EQ(row.SelectedIndex(), 1);
+}
+
+TEST_F(CardsInAColumnTest, AFingerOnACardStopsTheColumn) {
+    list.SetPlace({0, 0.5f});
+    const Vector2 below = box.GetTransform().Position().Flat();
+    screen.Press(below);
+    for (int i = 1; i <= 5; ++i) screen.Move(below - Vector2(0, 12.0f * static_cast<float>(i)));
+    screen.Release(below - Vector2(0, 60));
+    const float released = Height();
+    screen.engine.RunFor(0.1, 0.02);
+    EXPECT_LT(Height(), released) << "it rolls on";
+    screen.Press(cards.GetTransform().Position().Flat());
+    const float held = Height();
+    screen.engine.RunFor(0.5, 0.02);
+    EXPECT_EQ(Height(), held);
 }
 
 TEST_F(LayoutWidgetsTest, GroundsFollowAList) {

@@ -6,14 +6,13 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Guard.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Pointers.h"
 
 namespace hearth {
 
 namespace {
 
 constexpr float ComesToRestIn = 0.08f;  // seconds, roughly
-constexpr float LooksAhead = 0.15f;     // of a flick: where it would be so many seconds later
+constexpr float LooksAhead = 0.5f;      // of a flick: where it would be so many seconds later
 
 }  // namespace
 
@@ -109,7 +108,7 @@ void SnapScrollView::OnBeginDrag(const PointerEvent& event) {
     dragStart_ = place_ + content_->ToLocal(IsDragged() ? event.place : event.pressPlace).x;
     finger_ = event.finger;
     speed_ = 0;
-    swiftShare_ = Pointers::SwiftShare(event.moved.Length());
+    lastPlace_ = place_;
 }
 
 void SnapScrollView::OnDrag(const PointerEvent& event) {
@@ -119,8 +118,6 @@ void SnapScrollView::OnDrag(const PointerEvent& event) {
         const float first = row_.front().middle, last = row_.back().middle;
         place = place < first ? (place + first) / 2 : place > last ? (place + last) / 2 : place;
     }
-    const auto step = static_cast<float>(Clock::Get().UnscaledStep());
-    if (step > 0) speed_ = (place - place_) / step * std::exchange(swiftShare_, 1.0f);
     place_ = place;
     Show();
     Select(Nearest(place_));
@@ -130,11 +127,19 @@ void SnapScrollView::OnEndDrag(const PointerEvent& event) {
     if (event.finger != finger_) return;
     finger_ = PointerEvent::NoFinger;
     isHeld_ = false;
+    MeasureSpeed();
     if (row_.empty()) return;
     // A flick takes it one element further than the finger went, not more.
     const float half = length_ / static_cast<float>(row_.size()) / 2;
     target_ = Nearest(place_ + std::clamp(speed_ * LooksAhead, -half, half));
     speed_ = 0;
+}
+
+// As in a ScrollView.
+void SnapScrollView::MeasureSpeed() {
+    const auto step = static_cast<float>(Clock::Get().UnscaledStep());
+    const float way = place_ - std::exchange(lastPlace_, place_);
+    if (step > 0) speed_ = Lerp(speed_, way / step, std::min(step * 20, 1.0f));
 }
 
 void SnapScrollView::OnFirstActive() {
@@ -155,6 +160,7 @@ void SnapScrollView::OnLateFrame() {
         place_ += std::abs(way) < 0.5f ? way : way * (1 - std::exp(-step / ComesToRestIn));
         Select(Nearest(place_));
     }
+    if (IsDragged()) MeasureSpeed();
     if (arrangesItself_ || !IsDragged()) Show();
 }
 

@@ -69,6 +69,7 @@ private:
     void Measure();
     void Show();
     void Select(int index);
+    void MeasureSpeed();
     int Nearest(float place) const;
     float WayTo(int index) const;
     bool IsDragged() const { return finger_ != PointerEvent::NoFinger; }
@@ -85,8 +86,7 @@ private:
     int selected_ = 0, target_ = 0;
     int finger_ = PointerEvent::NoFinger;  // that drags it: the one that began last
     bool isHeld_ = false;
-    float speed_ = 0, dragStart_ = 0;
-    float swiftShare_ = 1;  // of the way that begins a drag
+    float speed_ = 0, lastPlace_ = 0, dragStart_ = 0;
 };
 
 }  // namespace hearth

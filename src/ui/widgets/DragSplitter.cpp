@@ -11,8 +11,12 @@ namespace hearth {
 
 HEARTHFOLD_COMPONENT(DragSplitter);
 
-void DragSplitter::OnBeginDrag(const PointerEvent& event) {
+void DragSplitter::OnDragExpected(const PointerEvent& event) {
     column_ = Object().GetAbove<ScrollView>();
+    if (column_) column_->OnDragExpected(event);
+}
+
+void DragSplitter::OnBeginDrag(const PointerEvent& event) {
     if (std::abs(event.moved.x) > std::abs(event.moved.y))
         sideways->OnBeginDrag(event);
     else if (column_)

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "TestInterface.h"
+#include "engine/base/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/GraphicTweens.h"
 #include "engine/ui/ScrollView.h"
@@ -166,6 +167,7 @@ TEST_F(ScrollTest, FollowsTheFingerThatBeganLast) {
     EXPECT_EQ(before, -380);
     test.Move(middle - Vector2{0, 30}, 1);
     test.Move(middle + Vector2{0, 61});
+    EXPECT_EQ(content.Rect().AnchoredPosition().y, before + 60) << "the other one has lost it";
     test.Release(middle + Vector2{0, 61});
     test.Move(middle, 1);
     EXPECT_EQ(content.Rect().AnchoredPosition().y, before + 120);
@@ -187,17 +189,69 @@ TEST_F(ScrollTest, RollsOnAfterAFlickAndStopsUnderTheFinger) {
     EXPECT_FLOAT_EQ(scroll.Place().y, held);
 }
 
-TEST_F(ControlsTest, ASnappingViewRestsOnAnElement) {
+struct SnapTest : ControlsTest {
     SceneObject& view = test.Box("view", *test.canvas, {}, {600, 300});
     SceneObject& content = test.Box("content", view, {}, {600, 300});
     SnapScrollView& snap = view.Add<SnapScrollView>([&](SnapScrollView& s) { s.SetContent(&content.Rect()); });
+    std::vector<SceneObject*> cards;
+
+    void AddCards(float width) {
+        for (int i = 0; i < 3; ++i) cards.push_back(&test.Box("card", content, {}, {width, 300}));
+        snap.Arrange(true);
+    }
+};
+
+// As wide as an offer of the shop. A slow machine hears of all of it in one frame or two.
+TEST_F(SnapTest, TurnsWithAFlickHoweverLongAFrameIs) {
+    AddCards(1000);
+    const struct {
+        float way;  // pixels, of which the screen has 540
+        double seconds, rests;
+        int turns;
+    } drags[] = {{75, 0.1, 0, 1}, {100, 0.12, 0, 1}, {100, 0.4, 0, 0}, {150, 0.2, 0.5, 0}, {10, 0.2, 0, 0}};
+    for (const double frame : {1.0 / 60, 1.0 / 8}) {
+        for (const auto& [way, seconds, rests, turns] : drags) {
+            SCOPED_TRACE(Format("{0} pixels in {1} s, {2:0.00} s a frame", way, seconds, frame));
+            snap.ScrollTo(0, true);
+            Input::Get().PressPointer(0, middle);
+            double time = 0;
+            Vector2 place;
+            do {
+                test.engine.RunFrame(frame);
+                time += frame;
+                place = middle - Vector2(way * static_cast<float>(std::min(time / seconds, 1.0)), 0);
+                Input::Get().MovePointer(0, place);
+            } while (time < seconds + rests);
+            Input::Get().ReleasePointer(0, place);
+            test.engine.RunFor(2, frame);
+            EXPECT_EQ(snap.SelectedIndex(), turns);
+        }
+    }
+}
+
+TEST_F(SnapTest, FollowsTheFingerThatBeganLast) {
+    AddCards(1000);
+    const auto place = [&] { return cards[0]->Rect().LocalPosition().x; };
+    test.Press(middle);
+    test.Move(middle + Vector2{-40, 0});
+    test.Press(middle + Vector2{80, 0}, 1);
+    test.Move(middle + Vector2{-50, 0});
+    test.Move(middle + Vector2{60, 0}, 1);
+    EXPECT_EQ(place(), -100) << "it doesn't jump to the new one";
+    test.Move(middle + Vector2{50, 0}, 1);
+    test.Move(middle + Vector2{-90, 0});
+    EXPECT_EQ(place(), -120) << "nor back";
+    test.Release(middle + Vector2{-90, 0});
+    test.Move(middle + Vector2{40, 0}, 1);
+    EXPECT_EQ(place(), -140);
+}
+
+TEST_F(SnapTest, RestsOnAnElement) {
     EXPECT_EQ(snap.SelectedIndex(), 0);
     EXPECT_FALSE(snap.SelectedObject());
-    std::vector<SceneObject*> cards;
-    for (int i = 0; i < 3; ++i) cards.push_back(&test.Box("card", content, {}, {400, 300}));
     std::string told;
     snap.Selected.Add([&](int index) { told += std::to_string(index); });
-    snap.Arrange(true);
+    AddCards(400);
     EXPECT_EQ(cards[1]->Rect().LocalPosition(), Vector3(400, 0));
 
     test.Press(middle);

@@ -131,6 +131,24 @@ TEST(Pass, ThatWasPaidForOpensLate) {
     }
 }
 
+// The answer was lost, and the next one says that the player has it.
+TEST(Pass, ThatWasWatchedForOpensAtTheNextTap) {
+    Pass game;
+    game.OpenServerAgain([&] { ChangeTable(game.tables, "configs/payments.json", "ADS_VIEWS:10", "ADS_VIEWS:0"); });
+    game.LogInAgain();
+    game.OpenPass();
+    game.server->Plan({.kind = Fault::Kind::LoseAnswer});
+    game.TapOn("Pass/Panel/Activation/Watch");
+    game.Run(15);
+    ASSERT_TRUE(game.Event()->hasBattlePass);
+    EXPECT_FALSE(TestShell::Find("PassBought"));
+    game.TapOn("Pass/Panel/Activation/Watch");
+    game.Run(1);
+    game.TapOn("PassBought/Panel/Close");
+    game.Run(4);
+    EXPECT_FALSE(TestShell::Find("Pass/Panel/Activation/Watch")->IsActive());
+}
+
 TEST(Pass, ShowsWhatWasGainedSinceItWasSeen) {
     struct Case {
         int seen, length, level;

@@ -276,9 +276,10 @@ TEST_F(PointersTest, OnASlowMachineAWindowIsTappedOnceItWasSeen) {
     const Vector2 shop{540, 160};
     SceneObject& window = test.Box("Window", *test.canvas, {0, 0}, {1000, 1800});
     int bought = 0;
+    bool isAnnounced = false;  // else it only takes the place of what was tapped
     test.Box("Shop", *test.canvas, {0, -800}, {200, 100}).Add<Button>().Clicked.Add([&] {
         window.SetActive(true);
-        Pointers::Get().ForgiveHaste(window);
+        if (isAnnounced) Pointers::Get().ForgiveHaste(window);
     });
     window.SetLastSibling();
     for (const float y : {0.0f, -800.0f})
@@ -294,8 +295,10 @@ TEST_F(PointersTest, OnASlowMachineAWindowIsTappedOnceItWasSeen) {
     };
     for (const double frame : {0.02, 0.1, 0.2, 0.3, 0.5}) {
         for (const double after : {-0.1, 0.0, 0.1, 0.2, 0.5 + frame}) {
-            for (const Vector2 place : {middle, shop}) {
-                SCOPED_TRACE(Format("{0} s a frame, {1} s after the picture, at {2}", frame, after, place.y));
+            for (const auto& [place, announced] : {std::pair(middle, true), {shop, true}, {shop, false}}) {
+                SCOPED_TRACE(Format("{0} s a frame, {1} s after the picture, at {2}, announced: {3}", frame, after,
+                                    place.y, announced));
+                isAnnounced = announced;
                 length = frame;
                 window.SetActive(false);
                 runUntil(Clock::Get().RealTime() + 3);

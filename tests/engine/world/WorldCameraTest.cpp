@@ -107,6 +107,16 @@ TEST(WorldCamera, FingersDragPinchAndLetGlide) {
     EXPECT_NEAR(later.y - test.camera->ToScene({0, 0}).y, speed / 10, speed / 50);
 }
 
+TEST(WorldCamera, StaysWhereASlowFingerLeavesIt) {
+    TestWorld test;
+    const Vector2 start = test.camera->ToScene({500, 900});
+    test.Press({500, 900});
+    for (int i = 1; i <= 10; ++i) test.Move({500 + static_cast<float>(i), 900});
+    test.Release({510, 900});
+    test.engine.RunFor(2, 0.02);
+    EXPECT_EQ(test.camera->ToScene({510, 900}), start);
+}
+
 // On a slow machine all of it may come within a frame.
 TEST(WorldCamera, GoesAsFarAsTheFingersHoweverLongAFrameIs) {
     TestWorld test;

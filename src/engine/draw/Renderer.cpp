@@ -285,7 +285,7 @@ void Renderer::Triangles(const Texture* texture, std::span<const Vertex> corners
         corners_.resize(first);
         return;
     }
-    if (std::max(max.x - min.x, max.y - min.y) > LargestPart()) return AddPartsInside(first, indices);
+    if (std::max(max.x - min.x, max.y - min.y) > LargestPart()) return AddPartsInside(first, indices, min);
     for (const int index : indices) indices_.push_back(static_cast<int>(first) + index);
 }
 
@@ -293,9 +293,16 @@ float Renderer::LargestPart() const {
     return isPremultiplied_ ? LargestTriangle : LargestWithoutCard;
 }
 
-void Renderer::AddPartsInside(std::size_t first, std::span<const int> indices) {
+void Renderer::AddPartsInside(std::size_t first, std::span<const int> indices, Vector2 start) {
     const Area& clip = clips_.back();
     const float side = LargestPart();
+    // All of them are cut along the same lines, else neighbours would not fit together any more.
+    start = {std::max(std::floor(start.x), static_cast<float>(clip.left)),
+             std::max(std::floor(start.y), static_cast<float>(clip.top))};
+    const Vector2 end{static_cast<float>(clip.right), static_cast<float>(clip.bottom)};
+    const auto lineBefore = [side](float place, float start) {
+        return start + std::max(std::floor((place - start) / side), 0.0f) * side;
+    };
     for (std::size_t i = 0; i + 2 < indices.size(); i += 3) {
         const auto corner = [&](std::size_t next) {
             return corners_[first + static_cast<std::size_t>(indices[i + next])];
@@ -305,20 +312,19 @@ void Renderer::AddPartsInside(std::size_t first, std::span<const int> indices) {
             std::minmax({triangle[0].position.x, triangle[1].position.x, triangle[2].position.x});
         const auto [top, bottom] =
             std::minmax({triangle[0].position.y, triangle[1].position.y, triangle[2].position.y});
-        const Vector2 from{std::max(std::floor(left), static_cast<float>(clip.left)),
-                           std::max(std::floor(top), static_cast<float>(clip.top))},
-            to{std::min(right, static_cast<float>(clip.right)), std::min(bottom, static_cast<float>(clip.bottom))};
-        for (float y = from.y; y < to.y; y += side)
-            for (float x = from.x; x < to.x; x += side)
-                AddShape(Cut(triangle, {x, y}, {std::min(x + side, to.x), std::min(y + side, to.y)}));
+        for (float y = lineBefore(top, start.y); y < std::min(bottom, end.y); y += side)
+            for (float x = lineBefore(left, start.x); x < std::min(right, end.x); x += side)
+                AddShape(Cut(triangle, {x, y}, {std::min(x + side, end.x), std::min(y + side, end.y)}));
     }
 }
 
 void Renderer::AddShape(const std::vector<Vertex>& corners) {
-    const int start = static_cast<int>(corners_.size());
-    corners_.insert(corners_.end(), corners.begin(), corners.end());
-    for (int next = 2; next < std::ssize(corners); ++next)
-        indices_.insert(indices_.end(), {start, start + next - 1, start + next});
+    // No triangle shares a corner: without a card SDL would take some pairs for rectangles, and draw those too small.
+    for (std::size_t next = 2; next < corners.size(); ++next)
+        for (const std::size_t corner : {std::size_t{0}, next - 1, next}) {
+            indices_.push_back(static_cast<int>(corners_.size()));
+            corners_.push_back(corners[corner]);
+        }
 }
 
 void Renderer::Flush() {

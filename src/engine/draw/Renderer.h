@@ -97,8 +97,8 @@ private:
     Page& AddPage();
     // None for a picture that had better have a texture of its own.
     std::optional<std::pair<const Texture*, Skyline::Place>> FindRoom(const PictureView& picture);
-    // Of triangles whose corners begin there.
-    void AddPartsInside(std::size_t first, std::span<const int> indices);
+    // Of triangles whose corners begin there, and lie below and to the right of `start`.
+    void AddPartsInside(std::size_t first, std::span<const int> indices, Vector2 start);
     float LargestPart() const;  // its longer side
     void AddShape(const std::vector<Vertex>& corners);
     void Flush();

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <cmath>
 #include <cstdlib>
 
 #include "engine/base/Error.h"
@@ -151,6 +152,26 @@ TEST_P(RendererTest, ALargePictureIsWholeAndHasNoSeams) {
             ExpectPixel(picture, x, y, isBlue ? 0 : 128, 0, isBlue ? 128 : 0);
             if (HasFailure()) return;
         }
+}
+
+TEST_P(RendererTest, ALargePictureHasNoSeamsWhereverItLies) {
+    constexpr int size = 900;
+    Renderer renderer(size, size);
+    const TextureRegion half = renderer.Keep(Plain(64, 0x80ffffff));
+    for (int i = 0; i < 24; ++i) {
+        const float angle = static_cast<float>(i % 3) * 0.4f, width = 1200 + static_cast<float>(i) * 5.3f;
+        renderer.BeginFrame({size, size});
+        const float cosine = std::cos(angle), sine = std::sin(angle);
+        renderer.Quad(half, {cosine, sine, -sine, cosine, 450.3f, 450.7f}, {{-449.7f, -620}, {width, width * 0.85f}},
+                      White);
+        const Picture picture = renderer.ReadPicture();
+        int seams = 0;
+        for (int place = 0; place < size * size; ++place) {
+            const int shade = static_cast<int>(picture.pixels[static_cast<std::size_t>(place)] & 255);
+            if (std::hypot(place % size - 450, place / size - 450) < 350 && std::abs(shade - 128) > 2) ++seams;
+        }
+        EXPECT_EQ(0, seams) << width << " wide, turned by " << angle;
+    }
 }
 
 TEST_P(RendererTest, PicturesBesideEachOtherDoNotBleed) {

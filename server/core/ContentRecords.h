@@ -104,6 +104,9 @@ struct EventBoard {
     int fromLevel = 0, days = 0;
     std::string titleKey, skinName;
     std::vector<std::vector<std::string>> board;  // as a new player's
+
+    // Two hours less than its days: whoever comes at the same hour each day finds the next one.
+    int Seconds() const { return days * 86400 - 7200; }
 };
 BOOST_DESCRIBE_STRUCT(EventBoard, (), (boardId, type, fromLevel, days, titleKey, skinName, board))
 

@@ -29,7 +29,7 @@ void Begin(Session& session, const EventBoard& event) {
     ProfileStructure& profile = session.Profile();
     GameBoardStructure board{.boardId = event.boardId,
                              .type = event.type,
-                             .finish = session.now + event.days * 86400,
+                             .finish = session.now + event.Seconds(),
                              .skinName = event.skinName,
                              .titleKey = event.titleKey};
     if (event.type == GameBoardType::Generic) board.mergeGrid = BuildGrid(session, event.board);

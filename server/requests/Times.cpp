@@ -23,9 +23,12 @@ void PutTimesRight(Session& session) {
         notLaterThan(buff.activated, now);
         notLaterThan(buff.expired, now + seconds);
     }
-    for (GameBoardStructure& board : profile.gameBoards)
+    for (GameBoardStructure& board : profile.gameBoards) {
+        int longest = 0;  // of its rows
         for (const EventBoard& event : rules.events)
-            if (event.boardId == board.boardId) notLaterThan(board.finish, now + event.days * 86400);
+            if (event.boardId == board.boardId) longest = std::max(longest, event.Seconds());
+        if (longest > 0) notLaterThan(board.finish, now + longest);
+    }
     if (profile.giftMarathon)
         for (const Marathon& marathon : rules.marathons)
             if (marathon.id == profile.giftMarathon->id)

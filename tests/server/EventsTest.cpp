@@ -56,7 +56,8 @@ TEST_F(EventsTest, TakeTurnsForEver) {
         const GameBoardStructure event = player.profile->gameBoards.front();
         seen.push_back(event.boardId);
         EXPECT_EQ(Reached(event.boardId), std::pair(0, 0)) << "it begins anew";
-        EXPECT_EQ(event.finish - now, (event.boardId == BookClub ? 3 : 4) * 86400) << "nobody finds it half gone";
+        EXPECT_GT(event.finish - now, (event.boardId == BookClub ? 3 : 4) * 86400 - 10000)
+            << "nobody finds it half gone";
         if (event.type == GameBoardType::Generic)
             player.Sync({Earning(player.EventState(event.boardId), AssetKind::GameBoardEvent_BpExperience, 12)});
         else
@@ -69,6 +70,17 @@ TEST_F(EventsTest, TakeTurnsForEver) {
         player.Login();
     }
     for (std::size_t turn = 0; turn < seen.size(); ++turn) EXPECT_EQ(seen[turn], Round[turn % 4]);
+}
+
+TEST_F(EventsTest, ThereIsOneEachDayForWhoComesAtTheSameHour) {
+    const int hour = now;
+    for (int day = 1; day <= 15; ++day) {
+        SCOPED_TRACE(day);
+        now = hour + day * 86400 - day % 4 * 600;  // or a little earlier
+        player.Login();
+        ASSERT_EQ(player.profile->gameBoards.size(), 1u);
+        EXPECT_GT(player.profile->gameBoards.front().finish - now, 3600) << "until the player has gone";
+    }
 }
 
 TEST_F(EventsTest, OneForALaterLevelIsPassedOver) {

@@ -80,6 +80,22 @@ TEST(PurchaseRewardsTest, ItemsAreTakenOnceHoweverOftenTheButtonIsPressed) {
     EXPECT_EQ(game.windowsAfter, 1);
 }
 
+TEST(PurchaseRewardsTest, TheInboxIsSeenWhenEnergyIsBoughtWhileItemsFly) {
+    for (const double later : {0.2, 0.8}) {
+        SCOPED_TRACE(later);
+        Rewards game;
+        game.player.inbox = {SampleBoard::Make("TOOLS_1")};
+        game.Show({game.Item});
+        game.Run(2);
+        game.popup->Hide();
+        game.Run(later);
+        game.Show({{.assetKind = AssetKind::ENERGY, .count = 2}});
+        game.Run(3);
+        EXPECT_FALSE(Windows::IsOpen(game.popup));
+        EXPECT_FALSE(game.IsRewardSlotHeld() || game.window.RewardSlot->IsEmpty());
+    }
+}
+
 TEST(PurchaseRewardsTest, AThingTellsWhatItIs) {
     Rewards game;
     game.Show({game.Item, Crystals});

@@ -50,7 +50,7 @@ void PurchaseRewardsPopup::Show(const std::vector<GenericAwardStructure>& awards
                                 bool dropsIfNoItems, Ref<Transform> origin) {
     if (dropsIfNoItems && std::ranges::none_of(awards, IsItem)) {
         DropAtOnce(awards, origin ? *origin : *popupTransform_);
-        HoldRewardSlot(IsActiveAndEnabled());
+        HoldRewardSlot(IsActiveAndEnabled() && !closing_.IsRunning());
         onClosed.CallIfAlive();
         return ShowNextPopup();
     }

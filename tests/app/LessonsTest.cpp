@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "Pupil.h"
+#include "WayBack.h"
 #include "board/screen/tasks/TaskCell.h"
 #include "board/screen/tasks/TasksPanel.h"
 #include "data/model/PlayerProfile.h"
@@ -126,6 +127,28 @@ TEST(Lessons, GoOnWhereTheyWereWhenTheGameEndsAfterEach) {
     }
     EXPECT_TRUE(isOver);
     EXPECT_EQ(FirstLessons(learnt), (std::vector{1110, 1120, 1130, 1140, 1150, 1160, 1170, 1180, 1210, 1220, 1230}));
+}
+
+TEST(Lessons, LeadHomeAlsoAfterANightAtTheBoard) {
+    constexpr int WayHome = 1210;
+    const TestFolder folder;
+    WholeGame game({.teaches = true});
+    ASSERT_TRUE(game.WaitUntilPlaying());
+    Pupil pupil(game);
+    const auto isTaught = [] {
+        const TutorialStage* const stage = Windows::Find<Tutorial>()->CurrentStage();
+        return stage && stage->id == WayHome;
+    };
+    for (int i = 0; i < 150 && !isTaught(); ++i) pupil.FollowFinger();
+    game.Run(2);
+    game.SleepUntil(10 * 3600);
+    game.Tap({540, 5});
+    EXPECT_TRUE(ReturnToBoard(game)) << "a letter may lie over it";
+    game.Run(2);
+    EXPECT_TRUE(isTaught());
+    for (int i = 0; i < 20 && !DoneStages().contains(WayHome); ++i) pupil.FollowFinger();
+    game.Run(2);
+    EXPECT_FALSE(Windows::IsOpen<MergeMenu>());
 }
 
 // The second game begins at home, where the first lessons say nothing.

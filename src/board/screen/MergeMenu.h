@@ -99,6 +99,8 @@ public:
     void InstantHide(const Action& onHidden = nullptr);
     // To the home; without one the board opens again, for windows that close over an empty screen.
     void TrySwitchToMeta();
+    // Or is on its way out.
+    bool HasLeft() const { return !willBeOpen_; }
     void UpdateBackButton(bool isVisible);
 
     // The selection: a slot or a bubble.

@@ -69,8 +69,9 @@ bool MetaCellCommand::CheckReady() {
     return IsBoardFree() && Quests().CanComplete(questId_);
 }
 
+// What only lies over the board goes away again.
 bool MetaCellCommand::CheckCompleted() {
-    return !IsBoardFree() && Quests().CanComplete(questId_) && wasShown_ && !Owner.IsTasksChanged();
+    return MergeMenu::Get().HasLeft() && Quests().CanComplete(questId_) && wasShown_ && !Owner.IsTasksChanged();
 }
 
 TutorialCommand::Targets MetaCellCommand::GetTargets() const {

@@ -409,11 +409,13 @@ TEST(BankTest, ACellThatIsUsedAgainKeepsNothing) {
 // Its picture tells about an item, as the "i" on it does. Of energy there is nothing to tell.
 TEST(BankTest, ALookAtAnItemBuysNothing) {
     ShopShell game;
+    const auto takerAt = [&](Vector2 place) {
+        return Interface::Get().GraphicAt(place)->Object().GetAbove<Button>()->Object().Name();
+    };
     const auto takerOfATap = [&](const SceneObject& cell, const char* part) {
         game.Run(0.1);
         const RectTransform& rect = cell.FindAnywhere(part)->Rect();
-        const Ref<Graphic> tapped = Interface::Get().GraphicAt(rect.ToWorld(rect.LocalBox().Center()));
-        return tapped->Object().GetAbove<Button>()->Object().Name();
+        return takerAt(rect.ToWorld(rect.LocalBox().Center()));
     };
     for (const char* const layout : {"flash_sale_cell", "daily_deals_cell", "energy_cell"}) {
         BaseProductCellBehaviour& cell =
@@ -421,6 +423,10 @@ TEST(BankTest, ALookAtAnItemBuysNothing) {
         cell.Init(game.Product("a", AssetKind::STARS, 50, game.Item));
         EXPECT_EQ(takerOfATap(cell.Object(), "Icon"), "Info") << layout;
         EXPECT_EQ(takerOfATap(cell.Object(), "Price"), layout);
+        const RectTransform& field = cell.Object().Find("Field")->Rect();
+        const Box box = field.LocalBox();
+        for (const Vector2 rim : {Vector2{box.min.x - 7, box.Center().y}, {box.Center().x, box.Max().y + 7}})
+            EXPECT_EQ(takerAt(field.ToWorld(rim)), "Info") << "the white rim of " << layout;
         cell.Init(game.Product("b", AssetKind::STARS, 50, game.Energy));
         EXPECT_EQ(takerOfATap(cell.Object(), "Icon"), layout);
     }

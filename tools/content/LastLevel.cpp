@@ -20,17 +20,24 @@ public:
 
     void Get(const TablePlace& place, const std::string& awards) {
         for (const GenericAwardStructure& award : tables_.content.Awards(awards)) {
-            place.Expect(award.assetKind != AssetKind::EXPERIENCE,
-                         "whoever is at level {0}, the last one, gets this too, and experience does nothing there",
-                         tables_.configs.levels->back().level);
+            ExpectUse(place, award);
             if (award.assetKind == AssetKind::ITEM) Get(place, award.itemId);
         }
     }
 
 private:
+    void ExpectUse(const TablePlace& place, const GenericAwardStructure& award) {
+        place.Expect(award.assetKind != AssetKind::EXPERIENCE,
+                     "whoever is at level {0}, the last one, gets this too, and experience does nothing there",
+                     tables_.configs.levels->back().level);
+    }
+
     void Get(const TablePlace& place, int itemId) {
         const Item& item = *std::ranges::find(items_, itemId, [](const Item& each) { return each->id; });
-        if (item->Class() == ItemClass::Currency) return Get(place, item->guaranteedItemsStr);
+        if (item->Class() == ItemClass::Currency) {  // a balance; one that gives an item is told of by CheckItems
+            for (const auto& award : tables_.content.Awards(item->guaranteedItemsStr)) ExpectUse(place, award);
+            return;
+        }
         // What a box gives is told of the box, once.
         if (!opened_.insert(itemId).second) return;
         Get(item, item->guaranteedItemsStr);

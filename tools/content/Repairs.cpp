@@ -59,6 +59,16 @@ void CheckRepair(Tables& tables, const Quest& quest) {
     quest.Expect(gifts <= room, "{0} awards besides experience, and the window shows {1}", gifts, room);
 }
 
+// The tutorial goes on with the first repair as soon as two orders are handed in.
+void CheckFirstRepair(Tables& tables) {
+    int stars = tables.rules.newPlayer.stars;
+    for (const server::OrderTemplate& order : tables.rules.orders.opening | std::views::take(2))
+        for (const GenericAwardStructure& award : tables.content.Awards(order.awards))
+            if (award.assetKind == AssetKind::STARS) stars += award.count;
+    for (const Quest& quest : tables.Rows("quests", *tables.configs.quests) | std::views::take(1))
+        quest.Expect(quest->requiredStars <= stars, "the first two orders pay too little for it: {0} stars", stars);
+}
+
 void CheckPeople(Tables& tables, const QuestTable& quests) {
     const auto ranges = tables.Rows("rangeOfQuests", *tables.configs.rangeOfQuests);
     std::set<int> livelyQuests;
@@ -134,6 +144,7 @@ void CheckRepairs(Tables& tables) {
         tables.NeedText(quest, "Quest/" + std::to_string(quest->id) + ".description");
         if (!IsPlaceholder(tables, *quest)) CheckRepair(tables, quest);
     }
+    CheckFirstRepair(tables);
     for (const auto& moment : tables.Rows("diaryRecords", *tables.configs.diaryRecords)) {
         const std::string photo = "quest_completed_" + std::to_string(moment->targetId);
         moment.Expect(quests.contains(moment->targetId), "there is no quest {0}", moment->targetId);

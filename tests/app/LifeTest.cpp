@@ -145,10 +145,10 @@ TEST(Life, GoesOnWhereTheGameIsNeverEnded) {
     const std::string both = "ended: " + ended.WhatCame() + "left open: " + open.WhatCame();
     if (days) {
         std::puts(both.c_str());
-        return;  // when a level brings a letter is luck, and some come in place of a present
+        return;  // when a level brings a letter is luck
     }
     SCOPED_TRACE(both);
-    EXPECT_GE(open.letters + open.presentsOfTheDay, ended.letters + ended.presentsOfTheDay);
+    EXPECT_GE(open.letters, ended.letters);
     EXPECT_LE(open.prizesOwed, ended.prizesOwed);
     EXPECT_GE(open.events.size(), ended.events.size());
     EXPECT_LT(open.secondsWithoutEvent, ended.secondsWithoutEvent + 3600);

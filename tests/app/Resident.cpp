@@ -81,11 +81,14 @@ std::string Resident::Diary::Text() const {
 }
 
 std::string Resident::Diary::WhatCame() const {
+    std::string dull;
+    for (int number = 0; const Session& session : sessions)
+        if (++number; !session.isNew) dull += " " + std::to_string(number);
     return Format(
-        "{0} letters, {1} presents of the day, prizes left by {2} events and {3} days, {4} still owed; {5} events, {6} "
-        "of them taken part in, {7:0.0} days without one\n",
-        letters, presentsOfTheDay, prizesOfEvents, prizesOfDays, prizesOwed, events.size(),
-        std::ranges::count(events, true, &std::pair<const int, bool>::second), secondsWithoutEvent / 86400.0);
+        "{0} letters, {1} of them new; prizes left by {2} events and {3} days, {4} still owed; {5} events, {6} of them "
+        "taken part in, {7:0.0} days without one; nothing but the level of an event in the sessions{8}\n",
+        letters, lettersRead.size(), prizesOfEvents, prizesOfDays, prizesOwed, events.size(),
+        std::ranges::count(events, true, &std::pair<const int, bool>::second), secondsWithoutEvent / 86400.0, dull);
 }
 
 Resident::Resident(WholeGame& game, Diary& diary, const Habits& habits)
@@ -93,8 +96,10 @@ Resident::Resident(WholeGame& game, Diary& diary, const Habits& habits)
     ++diary_.session;
     diary_.sessionBegan = Clock::Get().Time();
     if (!habits.visitsShop) visited_.insert("Shop");
-    GameRegister::Get<QuestManager>().QuestCompleted.Add(
-        [this](const Shared<QuestResource>& quest) { Note(Format("repair {0}", quest->id)); });
+    GameRegister::Get<QuestManager>().QuestCompleted.Add([this](const Shared<QuestResource>& quest) {
+        Note(Format("repair {0}", quest->id));
+        diary_.hasNews = true;
+    });
 }
 
 void Resident::PlayFor(double minutes) {
@@ -112,7 +117,11 @@ void Resident::PlayFor(double minutes) {
                                .energy = player.Energy(),
                                .stars = player.Stars(),
                                .crystals = player.Credits()});
-    LookAtOrders(diary_.sessions.back());
+    Diary::Session& session = diary_.sessions.back();
+    const Diary::Session before = diary_.sessions.size() > 1 ? *std::prev(diary_.sessions.end(), 2) : Diary::Session();
+    session.isNew =
+        std::exchange(diary_.hasNews, false) || session.level > before.level || session.openCells > before.openCells;
+    LookAtOrders(session);
 }
 
 void Resident::LookAtOrders(Diary::Session& session) {
@@ -173,6 +182,7 @@ void Resident::LookForEvents() {
     for (const Shared<GameBoardParams>& event : GameRegister::Get<PlayerProfile>().gameBoards) {
         if (!event) continue;
         until = std::max(until, event->finish);
+        diary_.hasNews |= !diary_.events.contains(event->finish);
         diary_.events[event->finish] |= event->level > 0 || event->experience > 0;
     }
 }
@@ -181,10 +191,14 @@ void Resident::LookForLetter() {
     const Ref<CompensationPopup> letter = Windows::Find<CompensationPopup>();
     const std::string text = Windows::IsOpen(letter) ? letter->message->GetText() : "";
     if (std::exchange(diary_.openLetter, text) == text || text.empty()) return;
-    ++(text == LocalizedText::Localize("gift.today")         ? diary_.presentsOfTheDay
-       : text == LocalizedText::Localize("gift.event")       ? diary_.prizesOfEvents
-       : text == LocalizedText::Localize("gift.dailyQuests") ? diary_.prizesOfDays
-                                                             : diary_.letters);
+    if (text == LocalizedText::Localize("gift.event")) {
+        ++diary_.prizesOfEvents;
+    } else if (text == LocalizedText::Localize("gift.dailyQuests")) {
+        ++diary_.prizesOfDays;
+    } else {
+        ++diary_.letters;
+        diary_.hasNews |= diary_.lettersRead.insert(text).second;
+    }
 }
 
 bool Resident::Learn() {

@@ -29,6 +29,7 @@ public:
             int level = 0, openCells = 0, taps = 0, bubbles = 0, crystalsSpent = 0, energy = 0, stars = 0, crystals = 0;
             int orderWaits = -1;  // the oldest one, for so many sessions
             std::string order;
+            bool isNew = false;  // a repair, a level, a cell, a letter never read, an event that begins
         };
         std::vector<Session> sessions;
         std::map<int, int> orders;  // which are open, and since which session
@@ -36,11 +37,13 @@ public:
         double minutes = 0, sessionBegan = 0;
 
         // What comes with a log-in. Prizes are those that were still to be taken when an event, or a day, ended.
-        int letters = 0, presentsOfTheDay = 0, prizesOfEvents = 0, prizesOfDays = 0, prizesOwed = 0;
+        int letters = 0, prizesOfEvents = 0, prizesOfDays = 0, prizesOwed = 0;
         std::string openLetter;
+        std::set<std::string> lettersRead;
         std::map<int, bool> events;  // by their end: whether the player took part
         // Since the first event, up to `eventUntil`: until then one is running, or none was.
         int secondsWithoutEvent = 0, eventUntil = 0;
+        bool hasNews = false;  // in this session, so far
 
         const Entry* Find(std::string_view what) const;
         std::string WhatCame() const;

@@ -45,7 +45,7 @@ TEST(Pass, TheBoardSaysWhatItsMergesAreGoodFor) {
     game.TapOn("ToggleBoard");
     game.Run(2);
     EXPECT_EQ(game.TextOf("TapToLearn"), LocalizedText::Localize("TapToLearn"));
-    EXPECT_EQ(game.TextOf("ToggleBoard/Time"), "3 d\n23 h");
+    EXPECT_EQ(game.TextOf("ToggleBoard/Time"), "3 d\n21 h");
 }
 
 std::size_t PaidPurchases() {

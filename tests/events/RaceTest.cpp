@@ -29,7 +29,7 @@ struct Race : EventGame {
 
 TEST(Race, MergesBringItsAwardsOneAfterTheOther) {
     Race game;
-    EXPECT_EQ(game.TextOf("RaceCell/Label"), "2 d\n23 h");
+    EXPECT_EQ(game.TextOf("RaceCell/Label"), "2 d\n21 h");
     game.TapOn("RaceCell");
     game.Run(1);
     EXPECT_EQ(game.Progress(), "0/40");

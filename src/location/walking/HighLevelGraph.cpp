@@ -6,10 +6,10 @@ namespace hearth {
 
 namespace {
 
-// Numbers begin with 1. None for one from another graph.
+// Numbers begin with 1; what belongs to no graph yet has 0. None for one from another graph.
 template <class Known>
 const Known* Find(const std::vector<Known>& all, int number) {
-    return number <= std::ssize(all) ? &all[static_cast<std::size_t>(number - 1)] : nullptr;
+    return number > 0 && number <= std::ssize(all) ? &all[static_cast<std::size_t>(number - 1)] : nullptr;
 }
 
 std::string ToText(const HighLevelStep& step) {
@@ -91,9 +91,19 @@ std::optional<float> HighLevelGraph::CostOf(const HighLevelStep& step, const Gra
 }
 
 std::string HighLevelGraph::GetStats() const {
-    const auto links = std::ranges::count_if(steps_, [](const auto& step) { return step.index() == 1; });
-    return Format(" - {0} graph vertices\n - {1} total edges:\n   > {2} of LinkEdge\n   > {3} of InteriorSurfaceEdge",
-                  vertices_.size(), steps_.size(), links, steps_.size() - static_cast<std::size_t>(links));
+    std::vector<std::pair<std::string_view, int>> kinds;  // in the order in which they came
+    for (const HighLevelStep& step : steps_) {
+        const std::string_view name = std::holds_alternative<LinkEdge>(step) ? "LinkEdge" : "InteriorSurfaceEdge";
+        const auto kind = std::ranges::find(kinds, name, &std::pair<std::string_view, int>::first);
+        if (kind == kinds.end())
+            kinds.emplace_back(name, 1);
+        else
+            ++kind->second;
+    }
+    std::string lines;
+    for (const auto& [name, count] : kinds)
+        lines += Format("{0}   > {1} of {2}", lines.empty() ? "" : "\n", count, name);
+    return Format(" - {0} graph vertices\n - {1} total edges:\n{2}", vertices_.size(), steps_.size(), lines);
 }
 
 }  // namespace hearth

@@ -71,10 +71,13 @@ TEST_F(RouteTest, SaysWhatItsGraphIsMadeOf) {
         "Edge({[#1] [#2] 6}, Vertex([#1]: StartTerminal((1, 2, 0) @ Hall))->Vertex([#2]: LinkVertex(@Hall <-> "
         "Kitchen)): InteriorSurface(Hall))",
         graph.DescribeEdge(*start.OutgoingEdgeTo(door)));
+    EXPECT_EQ(" - 2 graph vertices\n - 1 total edges:\n   > 1 of InteriorSurfaceEdge", graph.GetStats());
 
     const GraphNode stranger(3);
     EXPECT_EQ("[#3]", graph.DescribeVertex(stranger));
     EXPECT_THROW(graph.GetVertex(stranger), ArgumentError);
+    const GraphEdge ofNoGraph{&start, &door, 6};
+    EXPECT_THROW(graph.GetEdgeStep(ofNoGraph), ArgumentError);
 }
 
 // Somebody asked for the way while a wardrobe still stood before the door.

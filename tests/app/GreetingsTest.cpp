@@ -336,7 +336,7 @@ TEST_F(RefusedLogin, IsNotAskedForAgainAndAgain) {
     Input::Get().PressPointer(0, {});
     game->engine.RunFor(0.5);
     Input::Get().ReleasePointer(0, {});
-    game->engine.RunFor(3);
+    game->engine.RunFor(30);
     const auto isLogin = [](const auto& request) { return dynamic_cast<const InitialSyncRequest*>(request.get()); };
     EXPECT_EQ(std::ranges::count_if(received, isLogin), 1);
 }

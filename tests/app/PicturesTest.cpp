@@ -48,14 +48,15 @@ std::filesystem::path OpenEverything(const std::filesystem::path& folder, int ev
     CopyTables(folder, ShippedTables());
     LeaveOneEvent(folder, event, ShippedTables());
     ChangeTable(folder, "rules/newPlayer.json", R"("level": 1)", R"("level": 8)");
-    ChangeTable(folder, "rules/newPlayer.json", R"("stars": 0)", R"("stars": 900)");
+    ChangeTable(folder, "rules/newPlayer.json", R"("stars": )",
+                R"("stars": 90)");  // before the digits that stand there
     ChangeTable(folder, "configs/parameters.json", R"("tutorial.main.available": "1")",
                 R"("tutorial.main.available": "0")");
     ChangeTable(folder, "configs/parameters.json", R"("tutorial.event.available": "1")",
                 R"("tutorial.event.available": "0")");
     // Nobody touches anything here for minutes, and the shop would open by itself.
-    ChangeTable(folder, "configs/parameters.json", R"("offerReminder.idleDurationSec": "240")",
-                R"("offerReminder.idleDurationSec": "100000")");
+    ChangeTable(folder, "configs/parameters.json", R"("offerReminder.idleDurationSec": ")",
+                R"("offerReminder.idleDurationSec": "1000)");
     return folder;
 }
 

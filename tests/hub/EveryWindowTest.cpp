@@ -10,6 +10,7 @@
 #include "hub/ShopWindows.h"
 #include "protocol/record/ProfileRecords.h"
 #include "tests/hub/EveryWindow.h"
+#include "tests/server/TestTables.h"
 #include "tests/ui/TestShell.h"
 #include "ui/hud/ScreenStateQuery.h"
 
@@ -19,7 +20,7 @@ namespace {
 // For a player who has something to see in every window.
 struct ReadyShell : TestShell {
     ReadyShell() : TestShell({540, 960}) {
-        SampleBoard::LoadTables();
+        SampleBoard::LoadTables(TestTables());
         SampleBoard::BeginPlayer("");
         player.SetUnlockedQuestsParams({{.id = 1001}});
         GameSettings::IsVisibleMeta = true;

@@ -31,8 +31,9 @@ struct SyncStamp {
     std::string device;
     std::set<int> plainRecords;  // the states without actions that came back on it, by their recordId
     std::string lastState;       // the digest of the last state that did
+    bool missesNews = false;     // the device got nothing but the profile since another one had played
 };
-BOOST_DESCRIBE_STRUCT(SyncStamp, (), (time, device, plainRecords, lastState))
+BOOST_DESCRIBE_STRUCT(SyncStamp, (), (time, device, plainRecords, lastState, missesNews))
 
 // What an answer changed beside the player's own play. The answer may have been lost.
 struct ServerChange {
@@ -40,11 +41,14 @@ struct ServerChange {
     int stars = 0, credits = 0, energy = 0, exp = 0;
     std::vector<int> takenUids;      // items, and bubbles that were opened
     std::map<int, GridItems> given;  // by the board on which they lay
-    std::string paidByVideo;         // the purchase key
+    std::string paidByVideo;         // the purchase key, until it was asked for once more
+    std::string device;              // to which the answer went
+    bool isMissed = false;           // by that device
 
     bool operator==(const ServerChange&) const = default;
 };
-BOOST_DESCRIBE_STRUCT(ServerChange, (), (time, stars, credits, energy, exp, takenUids, given, paidByVideo))
+BOOST_DESCRIBE_STRUCT(ServerChange, (),
+                      (time, stars, credits, energy, exp, takenUids, given, paidByVideo, device, isMissed))
 
 // Enough to tell a state that comes again from a new one, and one of another device from both.
 struct SyncHistory {
@@ -72,15 +76,14 @@ struct ShopState {
     int flashSaleEnds = 0;
     int flashSaleRefreshes = 0, flashSaleDay = 0;  // for advertisements, on that day
     int moneyPurchases = 0;
-    std::set<std::string> receipts;       // of what was paid for with real money, and given
-    std::vector<std::string> unanswered;  // keys of purchases, paid with a video, that the game will send again
-    std::string lastPurchase;             // by which device, of what, and its number
+    std::set<std::string> receipts;  // of what was paid for with real money, and given
+    std::string lastPurchase;        // by which device, of what, and its number
     int instantOfferFrom = 0, instantOfferEnds = 0;
 };
 BOOST_DESCRIBE_STRUCT(ShopState, (),
                       (bought, boughtPeriod, offerPayments, offeredSince, totalAdsViews, flashSale, flashSaleEnds,
-                       flashSaleRefreshes, flashSaleDay, moneyPurchases, receipts, unanswered, lastPurchase,
-                       instantOfferFrom, instantOfferEnds))
+                       flashSaleRefreshes, flashSaleDay, moneyPurchases, receipts, lastPurchase, instantOfferFrom,
+                       instantOfferEnds))
 
 // What the player has done on a day.
 struct DailyCounts {

@@ -60,13 +60,15 @@ void Add(int& balance, int change) {
 
 }  // namespace
 
-void History::Stamp() {
+void History::Stamp(bool tellsAll) {
     ProfileStructure& profile = session_.Profile();
     // There may be no later one left when the calendar has begun anew.
     profile.syncTime = profile.syncTime == INT32_MAX ? session_.now : std::max(session_.now, profile.syncTime + 1);
-    history_.stamps.push_back({profile.syncTime, session_.device, {}});
-    // Of each device: one that looks on for a day must not push out what another one has.
     const auto isOfThisDevice = [&](const SyncStamp& stamp) { return stamp.device == session_.device; };
+    const auto last = std::find_if(history_.stamps.rbegin(), history_.stamps.rend(), isOfThisDevice);
+    const bool missesNews = !tellsAll && (last == history_.stamps.rend() || last->missesNews);
+    history_.stamps.push_back({.time = profile.syncTime, .device = session_.device, .missesNews = missesNews});
+    // Of each device: one that looks on for a day must not push out what another one has.
     if (std::ranges::count_if(history_.stamps, isOfThisDevice) > MostStamps)
         history_.stamps.erase(std::ranges::find_if(history_.stamps, isOfThisDevice));
 }
@@ -102,6 +104,12 @@ bool History::Has(const SyncStateStructure& state) const {
     return std::ranges::find(history_.appliedStates, DigestOf(state)) != history_.appliedStates.end();
 }
 
+bool History::MissesNews(const InitialSyncRequest& request) const {
+    const auto stamp = std::ranges::find(history_.stamps, request.lastSynTime, &SyncStamp::time);
+    return (stamp != history_.stamps.end() && stamp->missesNews) ||
+           std::ranges::any_of(request.syncStates, [this](const SyncStateStructure& state) { return Has(state); });
+}
+
 void History::ForgetOtherDevices() {
     std::erase_if(history_.stamps, [&](const SyncStamp& stamp) { return stamp.device != session_.device; });
 }
@@ -110,12 +118,25 @@ void History::ForgetOtherDevices() {
 bool History::HasLostAnswersSince(int stamp) {
     bool hasLost = false;
     for (ServerChange& change : history_.changes) {
-        const std::string paidByVideo = std::exchange(change.paidByVideo, {});
         if (change.time <= stamp) continue;
         hasLost = true;
-        if (!paidByVideo.empty()) session_.account.shop.unanswered.push_back(paidByVideo);
+        change.isMissed |= change.device == session_.device;
     }
     return hasLost;
+}
+
+bool History::TakeVideo(const std::string& purchaseKey) {
+    const auto change = std::ranges::find_if(history_.changes, [&](const ServerChange& known) {
+        return known.isMissed && known.device == session_.device && known.paidByVideo == purchaseKey;
+    });
+    if (change == history_.changes.end()) return false;
+    change->paidByVideo.clear();
+    return true;
+}
+
+void History::ForgetVideos() {
+    for (ServerChange& change : history_.changes)
+        if (change.device == session_.device) change.paidByVideo.clear();
 }
 
 void History::RepeatLostAnswers(int stamp, const std::set<int>& boards) {
@@ -182,8 +203,9 @@ ServerChange History::Watch::Change() const {
     return change;
 }
 
-void History::Note(ServerChange change) {
-    Stamp();
+void History::Note(ServerChange change, bool tellsAll) {
+    Stamp(tellsAll);
+    change.device = session_.device;
     change.time = session_.Profile().syncTime;
     history_.changes.push_back(std::move(change));
     KeepNewest(history_.changes, MostChanges);

@@ -13,8 +13,8 @@ class History {
 public:
     explicit History(Session& session) : history_(session.account.history), session_(session) {}
 
-    // Gives the profile its next time; every answer that carries a changed profile needs one.
-    void Stamp();
+    // Gives the profile its next time; every answer that carries it needs one. Some also tell all else that there is.
+    void Stamp(bool tellsAll = false);
 
     // Whether the player's device has what the server knows, but for answers that were lost on the way to it. False
     // when another device has played since, or when all was begun anew.
@@ -26,12 +26,19 @@ public:
     bool Add(int stamp, const SyncStateStructure& state);
     // Whether it came before, with actions.
     bool Has(const SyncStateStructure& state) const;
+    // Whether something was told beside a profile, such as orders and photos, that the device may not have heard.
+    bool MissesNews(const InitialSyncRequest& request) const;
     // Another device's next state is refused.
     void ForgetOtherDevices();
 
     // Whether the server has answered after this stamp and the answer never reached the game. It hears of them with the
-    // next profile; what was paid outside it will buy once more, not knowing better.
+    // next profile.
     bool HasLostAnswersSince(int stamp);
+    // What was paid with a video, and its answer was lost, the game buys once more, not knowing better. Answers whether
+    // this is such a purchase, and forgets it.
+    bool TakeVideo(const std::string& purchaseKey);
+    // The game does not know any more for what it has watched some.
+    void ForgetVideos();
     // Puts what they had changed onto the boards that came from a game without them.
     void RepeatLostAnswers(int stamp, const std::set<int>& boards);
 
@@ -47,7 +54,7 @@ public:
         std::set<int> uids_, bubbles_;
     };
     // The next answer brings this change, and may be lost. It gets a stamp.
-    void Note(ServerChange change);
+    void Note(ServerChange change, bool tellsAll = false);
 
 private:
     SyncHistory& history_;

@@ -4,6 +4,7 @@
 
 #include "protocol/message/ServerSettingsPush.h"
 #include "protocol/message/SyncMessages.h"
+#include "server/core/History.h"
 #include "server/requests/Catalog.h"
 #include "server/requests/Orders.h"
 
@@ -33,7 +34,7 @@ void Greet(Session& session) {
 void CountLogin(Session& session) {
     ++session.Profile().loginCount;
     // The game forgets at its end what it wanted to send again; one that stays open has sent it before it logs in.
-    session.account.shop.unanswered.clear();
+    History(session).ForgetVideos();
     DayFromRegistrationPush day;
     day.dayFromReg = (session.now - session.account.registered) / 86400;
     session.PushAfter(day);

@@ -6,6 +6,7 @@
 #include "protocol/message/ShopMessages.h"
 #include "server/core/Awards.h"
 #include "server/core/Board.h"
+#include "server/core/History.h"
 #include "server/requests/Catalog.h"
 #include "server/requests/Marathon.h"
 #include "server/requests/Payments.h"
@@ -47,11 +48,7 @@ bool WasGivenAlready(Session& session, const PurchaseRequest& request) {
         session.account.shop.receipts.insert(*request.extraParams);
         return wasGiven;
     }
-    std::vector<std::string>& unanswered = session.account.shop.unanswered;
-    const auto found = std::ranges::find(unanswered, request.purchaseKey);
-    if (found == unanswered.end() || !Parameter(request, PurchaseParamKey::purchaseNum).empty()) return false;
-    unanswered.erase(found);
-    return true;
+    return Parameter(request, PurchaseParamKey::purchaseNum).empty() && History(session).TakeVideo(request.purchaseKey);
 }
 
 // Whoever heard no answer and buys the same again does so under the same number. A number that isn't counted any more
@@ -100,8 +97,8 @@ std::vector<GenericAwardStructure> BuyProduct(Session& session, const PurchaseRe
 
 void Buy(Session& session, const PurchaseRequest& request, PurchaseResponse& response) {
     response.purchaseKey = request.purchaseKey;
-    if (WasGivenAlready(session, request)) return;
     if (!Parameter(request, PurchaseParamKey::adPlacementName).empty()) session.paidByVideo = request.purchaseKey;
+    if (WasGivenAlready(session, request)) return;
     if (const auto sale = FindProduct(session, request)) {
         response.awards = BuyProduct(session, request, *sale);
         return;

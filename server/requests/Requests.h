@@ -88,6 +88,7 @@ private:
                 // The game would take whatever profile came with it for the truth.
                 if (typeid(Request) == typeid(InitialSyncRequest)) return AsErrorResponse(*response);
                 try {
+                    if (isWatched) History(session).Stamp();
                     complete(session, *response);
                 } catch (const std::exception& error) {
                     response = TakeBack<Response>(session, error);

@@ -237,8 +237,7 @@ void Sync(Session& session, const InitialSyncRequest& request, InitialSyncRespon
     if (!isNewcomer) ForgetGiftsSeen(session, request.lastSynTime);
     const bool hasLostAnswers = !isNewcomer && History(session).HasLostAnswersSince(request.lastSynTime);
     const bool hasForgotten = !isNewcomer && History(session).HasForgotten(request);
-    const bool isRepeated =
-        std::ranges::any_of(request.syncStates, [&](const auto& state) { return History(session).Has(state); });
+    const bool missesNews = History(session).MissesNews(request);
     // Nothing is lost when the server's state stands: it has all that the game had sent.
     const bool isTaken = isNewcomer || hasForgotten || TakeStates(session, request);
     std::vector<int>& processed = response.processedSynStateRecords;
@@ -267,11 +266,10 @@ void Sync(Session& session, const InitialSyncRequest& request, InitialSyncRespon
     }
     // Another device may go on all the same: it hears of the change with its next answer.
     if (change == ServerChange{})
-        History(session).Stamp();
+        History(session).Stamp(true);
     else
-        History(session).Note(std::move(change));
-    // Orders, photos and new awards may have come with an answer that was lost.
-    if (isLogin || !response.IsOk() || isRepeated) response.enterAccount = EnterAccountOf(session);
+        History(session).Note(std::move(change), true);
+    if (isLogin || !response.IsOk() || missesNews) response.enterAccount = EnterAccountOf(session);
     if (!isLogin) return;  // a game that plays on takes no letter from this answer
     session.account.gifts.shownTo = session.device;
     session.account.gifts.shownSince = session.Profile().syncTime;

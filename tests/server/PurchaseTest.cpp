@@ -179,6 +179,60 @@ TEST_F(PurchaseTest, AVideoPaysOnceWhenItsAnswerWasLost) {
     EXPECT_EQ(player.profile->energy, energy + 60);
 }
 
+// It is asked for again until the game has an answer, and whatever else happens meanwhile.
+TEST_F(PurchaseTest, EachVideoPaysOnceOnEachDevice) {
+    TestPlayer tablet(*server, "DESKTOP-1", "tablet");
+    tablet.Login();
+    player.Login();
+    const auto watch = [&](TestPlayer& device, std::optional<Fault::Kind> fault = {}) {
+        auto live = video;
+        live["purchaseNum"] = "1";
+        if (fault) server->Plan({*fault});
+        device.Buy("daily.energy.ads", AssetKind::ADVERTISING, live);
+        device.Sync({});
+    };
+    const auto askAgain = [&](TestPlayer& device, std::optional<Fault::Kind> fault = {}) {
+        if (fault) server->Plan({*fault});
+        device.Buy("daily.energy.ads", AssetKind::ADVERTISING, video);
+        device.Sync({});
+    };
+    const struct {
+        const char* what;
+        std::function<void()> happens;
+        int videos;
+    } cases[] = {{"its answer is lost twice",
+                  [&] {
+                      watch(player, Fault::Kind::LoseAnswer);
+                      askAgain(player, Fault::Kind::LoseAnswer);
+                      askAgain(player);
+                  },
+                  1},
+                 {"the other device has watched one since",
+                  [&] {
+                      watch(player, Fault::Kind::Drop);
+                      watch(tablet);
+                      player.Sync({});
+                      askAgain(player);
+                  },
+                  2},
+                 {"the other device is started",
+                  [&] {
+                      watch(player, Fault::Kind::LoseAnswer);
+                      tablet.Login();
+                      askAgain(player);
+                  },
+                  1}};
+    for (const auto& [what, happens, videos] : cases) {
+        SCOPED_TRACE(what);
+        now += 86400;
+        player.Login();
+        const int energy = player.profile->energy;
+        happens();
+        player.Login();
+        EXPECT_EQ(player.profile->energy, energy + 20 * videos);
+    }
+}
+
 // What the game pays outside it sends again until it hears of it. Each was carried out, and then the game played on.
 TEST_F(PurchaseTest, WhatWasPaidOutsideIsGivenOnce) {
     const auto has = [&] { return std::tuple(player.profile->adsViews, player.profile->credits, Items()); };

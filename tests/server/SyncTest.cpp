@@ -265,6 +265,21 @@ TEST_F(ServerTest, WhatALostAnswerChangedIsNotUndoneByPlayingOn) {
     EXPECT_EQ(player.profile->credits, before.credits - 10);
 }
 
+// The phone buys something before it says a word, and so gets the profile, but none of the rest.
+TEST_F(ServerTest, WhatTheOtherDeviceDidIsToldWithTheNextExchange) {
+    TestPlayer phone(*server, "DESKTOP-1", "phone"), tablet(*server, "DESKTOP-1", "tablet");
+    phone.Login();
+    tablet.Login();
+    phone.Sync({});
+    tablet.Buy("test.energy", AssetKind::CREDITS);
+    phone.Buy("nonsense", AssetKind::CREDITS);
+    phone.Buy("test.energy", AssetKind::CREDITS);
+    const auto told = phone.Sync({phone.State({MergeActionType::Merge})});
+    EXPECT_TRUE(told.IsOk());
+    EXPECT_TRUE(told.enterAccount);
+    EXPECT_FALSE(phone.Sync({phone.State({MergeActionType::Merge})}).enterAccount) << "once is enough";
+}
+
 // A present has come to the tablet, which looks on. The phone, which has lost an answer of its own, plays on.
 TEST_F(ServerTest, WhatOneDeviceHasHeardOfIsNotUndoneByTheOther) {
     ReplaceFile(content / "rules/gifts.json", R"([{"awards": "CREDITS:5", "messageEn": "Hello"}])");

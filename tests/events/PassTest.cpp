@@ -1,6 +1,8 @@
 #include "board/rules/BoardController.h"
 #include "core/LocalizedText.h"
 #include "data/store/PaidPurchasesTable.h"
+#include "engine/system/outside/LocalServices.h"
+#include "engine/system/outside/OutsideServices.h"
 #include "engine/ui/Button.h"
 #include "events/rules/BattlePass.h"
 #include "events/screen/pass/BattlePassChest.h"
@@ -12,6 +14,7 @@
 #include "events/screen/pass/BattlePassTrack.h"
 #include "events/screen/pass/LevelBar.h"
 #include "notices/Toast.h"
+#include "tests/data/sync/SyncGame.h"
 #include "tests/events/EventGame.h"
 
 namespace hearth {
@@ -104,7 +107,8 @@ TEST(Pass, ThatWasPaidForOpensLate) {
         SCOPED_TRACE(isEventOver);
         Pass game;
         game.OpenPass();
-        if (!isEventOver) game.server->Plan({.kind = Fault::Kind::Drop});
+        if (!isEventOver)
+            game.server->Plan({.kind = Fault::Kind::Drop, .exchange = 2});  // the first asks how things stand
         game.TapOn("Pass/Panel/Activation/Buy");
         game.Run(2);
         if (isEventOver) Clock::Get().Advance(5 * 86400);
@@ -147,6 +151,23 @@ TEST(Pass, ThatWasWatchedForOpensAtTheNextTap) {
     game.TapOn("PassBought/Panel/Close");
     game.Run(4);
     EXPECT_FALSE(TestShell::Find("Pass/Panel/Activation/Watch")->IsActive());
+}
+
+TEST(Pass, ThatAnotherDeviceHasBoughtIsNotPaidForAgain) {
+    Pass game;
+    game.OpenPass();
+    TestPlayer tablet = SamePlayer(*game.server);
+    tablet.Login();
+    tablet.Buy("hearthfold.battle.pass.activate.expensive.rewards.1", AssetKind::CASH, {}, Fair);
+    const std::vector<std::string>& receipts = OutsideServices::Local<LocalStoreGateway>().receipts;
+    const auto paid = receipts.size();
+    game.TapOn("Pass/Panel/Activation/Buy");
+    game.Run(3);
+    EXPECT_EQ(receipts.size(), paid);
+    game.TapOn("PassBought/Panel/Close");
+    game.Run(3);
+    EXPECT_FALSE(TestShell::Find("Pass/Panel/Activation/Buy")->IsActive());
+    game.ExpectAtRest();
 }
 
 TEST(Pass, ShowsWhatWasGainedSinceItWasSeen) {

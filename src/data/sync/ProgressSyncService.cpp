@@ -168,6 +168,17 @@ void ProgressSyncService::SyncIfNeedAndThen(Action onSuccess, ServerCommandChann
              false);
 }
 
+void ProgressSyncService::CatchUp(Action onDone) {
+    SetNeedsSync();
+    const auto done = [onDone](ServerResultCode) { onDone(); };
+    AskServer<InitialSyncResponse>(
+        [onDone] {
+            onDone();
+            return Shared<GameRequest>();
+        },
+        nullptr, done);
+}
+
 Shared<InitialSyncRequest> ProgressSyncService::CreateSyncRequest(bool isInitial) {
     SyncStarting.Raise();
     elapsed_ = 0;
@@ -208,9 +219,8 @@ void ProgressSyncService::ApplySyncResponse(const InitialSyncResponse& response)
     const bool losesPlay = request && LosesPlay(*request, response);
     if (!isLogin && !response.IsOk() && !losesPlay && HasGoneOn(*request)) {
         EndRecovery();
-        // As if the answer had been lost: what was played since goes along with the next question. Until that is
-        // answered the board rests.
-        return AskServer<InitialSyncResponse>([] { return Shared<GameRequest>(); }, nullptr, nullptr);
+        // As if the answer had been lost: what was played since goes along with the next question.
+        return CatchUp();
     }
     const bool goesOn = response.IsOk() && !isLogin;
     if (goesOn)

@@ -49,6 +49,9 @@ public:
     // Before a request to the server that builds on the player's progress: calls `onSuccess` when the server has all of
     // it, at once if there is nothing to send.
     void SyncIfNeedAndThen(Action onSuccess, ServerCommandChannel::ErrorHandler onError = nullptr);
+    // The server may know more than the game, as when it refuses what seemed possible: hears how things stand, while
+    // the board rests. Calls back in any case.
+    void CatchUp(Action onDone = nullptr);
     // For responses that carry a profile. In full it replaces all that the player has, and what was not sent yet is
     // dropped; the flags say which counters of the top bar may show it at once.
     void ApplyProfile(const ProfileStructure& record, bool full, bool showStars = true, bool showCredits = true);

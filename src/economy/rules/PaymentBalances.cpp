@@ -9,6 +9,7 @@
 #include "data/sync/Session.h"
 #include "economy/rules/OfferService.h"
 #include "economy/rules/PaymentController.h"
+#include "economy/rules/PaymentKeys.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/record/LogText.h"
@@ -124,6 +125,8 @@ ServerResultCode PaymentController::WhyNotNow(const PaymentResource& payment, in
     if (boardId != CurrentBoardContext::MainBoardId) {
         const auto event = profile_.FindGameBoard(boardId);  // the server takes it away at the end
         if (!event || now >= event->finish) return ServerResultCode::GAME_EVENT_VALIDATION_ERROR;
+        if (event->hasBattlePass && PaymentKeys::IsBattlePass(payment.paymentKey))
+            return ServerResultCode::ALREADY_PURCHASED;
     }
     return payment.WhyNotNow(profile_.Level(), GetOfferPaymentCount(payment.paymentKey), now);
 }

@@ -31,6 +31,7 @@
 #include "notices/MessageBoxService.h"
 #include "notices/PurchaseErrorMessages.h"
 #include "notices/ShopScreens.h"
+#include "protocol/record/AccountRecords.h"
 #include "protocol/record/ProfileRecords.h"
 #include "services/rules/ads/AdPlacement.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
@@ -92,7 +93,11 @@ PaymentController::PaymentController() : profile_(GameRegister::Get<PlayerProfil
         ReplayAll();
         RenewCatalog();
     });
-    GameRegister::Get<Session>().AccountRenewed.Add([this](const EnterAccountStructure&) { isCatalogOld_ = true; });
+    GameRegister::Get<Session>().AccountRenewed.Add([this](const EnterAccountStructure& account) {
+        isCatalogOld_ = true;
+        // Nobody may pay once more for what another device has bought.
+        if (account.productsCatalog) profile_.offerPayments = account.productsCatalog->offerPayments;
+    });
     for (const PaidPurchaseRecord& paid : GameRegister::Get<PaidPurchasesTable>().All())
         unsent_.push_back(std::make_shared<Purchase>(
             Purchase{.order = {.key = paid.key, .priceKind = AssetKind::CASH, .boardId = paid.boardId},
@@ -234,6 +239,8 @@ void PaymentController::BuyForMoney(PurchaseOrder order, const std::string& name
         SyncAndSend(purchase);
         *waiting = nullptr;
     });
+    // Another device may have bought it.
+    GameRegister::Get<ProgressSyncService>().SetNeedsSync();
     GameRegister::Get<ProgressSyncService>().SyncIfNeedAndThen(
         [=, this] {
             if (!IsServerReachable()) return fail(ServerResultCode::NET_CONNECT_ERROR);
@@ -308,7 +315,7 @@ void PaymentController::OnAnswer(const PurchaseRef& purchase, const PurchaseResp
         Fail(purchase, response.ResultCode(), response.errMessage);
         // On another device it may have been bought: then it would be offered, and refused, again and again.
         if (response.productsCatalog) GameRegister::Get<CatalogService>().Apply(*response.productsCatalog);
-        return;
+        return GameRegister::Get<ProgressSyncService>().CatchUp();
     }
 
     const AssetKind kind = purchase->order.priceKind;

@@ -25,9 +25,7 @@ void EventAwards::Claim(const Place& place, Callback<void(const std::vector<Gene
     };
     // The server knows the event otherwise. First the game hears how, or it would ask for the same award for ever.
     const auto refuse = [=](ServerResultCode code) {
-        ProgressSyncService& sync = GameRegister::Get<ProgressSyncService>();
-        sync.SetNeedsSync();
-        sync.SyncIfNeedAndThen([=] { fail(code); }, [=](ServerResultCode) { fail(code); });
+        GameRegister::Get<ProgressSyncService>().CatchUp([=] { fail(code); });
     };
     const auto take = [=, this](const BattlePassAwardResponse& response) {
         if (!response.IsOk() || !response.profileStructure) return refuse(response.ResultCode());

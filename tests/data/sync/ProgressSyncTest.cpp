@@ -406,7 +406,7 @@ TEST_F(SyncTest, NewsOfAnotherDeviceCostNothing) {
     OpenServer(content);
     const auto tabletGetsLetter = [&] {
         OpenServer(content);
-        AnotherDevice().Login();
+        SamePlayer(*server).Login();
         ChangeTable(content, "rules/gifts.json", R"("Hello)", R"("Hello again, )");
     };
     SyncGame& play = Start();

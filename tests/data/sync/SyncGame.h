@@ -93,6 +93,14 @@ struct SyncGame : TestEngine {
     int losses = 0;  // of which the player was told
 };
 
+// Whoever plays here, with another device.
+inline TestPlayer SamePlayer(const LocalServer& server, const std::string& device = "tablet") {
+    const PlatformCredentials& credentials = GameRegister::Get<PlatformServices>().Credentials();
+    TestPlayer player(server, credentials.accountId, device);
+    player.key = credentials.authKey;
+    return player;
+}
+
 // All that game and server must agree on.
 inline std::string TextOf(const PlayerProfile& profile) {
     ProfileStructure shown = profile.ToStructure();
@@ -122,18 +130,11 @@ struct SyncTest : testing::Test {
         return *game;
     }
 
-    // The same player elsewhere.
-    TestPlayer AnotherDevice(const std::string& name = "tablet") const {
-        const PlatformCredentials& credentials = GameRegister::Get<PlatformServices>().Credentials();
-        TestPlayer player(*server, credentials.accountId, name);
-        player.key = credentials.authKey;
-        return player;
-    }
     // What the server holds of the player. To ask is no log-in, which would bring gifts and events.
     ProfileStructure ServersProfile() const {
         InitialSyncRequest question;
         question.type = SyncType::Recovery;
-        return *AnotherDevice(ScriptedDevice().uniqueId).Ask<InitialSyncResponse>(question).profileStructure;
+        return *SamePlayer(*server, ScriptedDevice().uniqueId).Ask<InitialSyncResponse>(question).profileStructure;
     }
     // Both hold the same items in the same places, and the same balances.
     void ExpectSameAsServer() const {

@@ -115,6 +115,7 @@ Routine BattlePassActivation::ShowDone() {
 }
 
 void BattlePassActivation::OnPaymentError(ServerResultCode code) {
+    if (const auto board = Board(); board && board->hasBattlePass) return ShowPurchaseDialog();  // from another device
     // The connection tells by itself when it is to blame.
     if (const std::string text = PurchaseErrorMessages::GetErrorText(code); !text.empty())
         Windows::Find<BattlePassFailPopup>()->Show(LocalizedText::Localize("BattlePassFailed"), text);

@@ -64,8 +64,7 @@ public:
 
     void Plan(Fault fault) {
         const std::lock_guard lock(faultMutex_);
-        if (fault.exchange > 0) fault.exchange += exchanges_;
-        faults_.push_back(fault);
+        faults_.push_back(std::move(fault));
     }
 
     void FailPings(bool fails) { failsPings_ = fails; }
@@ -106,21 +105,25 @@ private:
         if (port_ != last || options_.port) ReplaceFile(file, std::to_string(port_));
     }
 
-    std::vector<Fault> NextFaults() {
+    std::vector<Fault> NextFaults(const PrivateHttp::Request& request) {
+        const auto device = request.headers.find("x-tarn-device");
         const std::lock_guard lock(faultMutex_);
-        ++exchanges_;
-        std::vector<Fault> now;
-        std::erase_if(faults_, [&](const Fault& fault) {
+        std::vector<Fault> now, later;
+        for (Fault& fault : faults_) {
+            const bool isMeant =
+                fault.device.empty() || (device != request.headers.end() && device->second == fault.device);
             const bool isEach = fault.exchange == 0;
-            if (isEach || fault.exchange == exchanges_) now.push_back(fault);
-            return !isEach && fault.exchange <= exchanges_;
-        });
+            const bool isDue = isMeant && (isEach || --fault.exchange == 0);
+            if (isDue) now.push_back(fault);
+            if (!isDue || isEach) later.push_back(std::move(fault));
+        }
+        faults_ = std::move(later);
         return now;
     }
 
     PrivateHttp::Answer TakeRequest(const PrivateHttp::Request& request) {
         if (request.method == "PUT") {
-            const std::vector<Fault> faults = NextFaults();
+            const std::vector<Fault> faults = NextFaults(request);
             const auto exchange = [this, &request, faults] { return Exchange(request, faults); };
             const bool isLate = std::ranges::find(faults, Fault::Kind::Delay, &Fault::kind) != faults.end();
             return isLate ? PrivateHttp::Answer{.later = exchange} : exchange();
@@ -169,7 +172,6 @@ private:
 
     std::mutex faultMutex_;
     std::vector<Fault> faults_;
-    int exchanges_ = 0;
     std::atomic<bool> failsPings_ = false;
 
     std::stop_source stop_;

@@ -26,6 +26,7 @@ struct Fault {
     Kind kind = Kind::Fail;
     int exchange = 1;  // 1 is the next one from now on, 0 each; statistics and pings don't count
     double seconds = 0;
+    std::string device = {};  // whose exchanges are counted and hit; everybody's when it is empty
 };
 
 // The game server that belongs to the game: real, small, and only for this machine. It runs on threads of its own,

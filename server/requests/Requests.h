@@ -75,7 +75,11 @@ private:
                     std::optional<History::Watch> watch;
                     if (isWatched) watch.emplace(session);
                     handle(session, static_cast<const Request&>(request), *response);
-                    if (watch) History(session).Note(watch->Change());
+                    if (watch) {
+                        History history(session);
+                        history.Note(watch->Change());
+                        history.ForgetOtherDevices();
+                    }
                     complete(session, *response);
                     return response;
                 } catch (const std::exception& error) {

@@ -41,6 +41,7 @@ struct ServerChange {
     int stars = 0, credits = 0, energy = 0, exp = 0;
     std::vector<int> takenUids;      // items, and bubbles that were opened
     std::map<int, GridItems> given;  // by the board on which they lay
+    GridItems changed;               // as they are now, such as a generator that was filled
     std::string paidByVideo;         // the purchase key, until it was asked for once more
     std::string device;              // to which the answer went
     bool isMissed = false;           // by that device
@@ -48,7 +49,7 @@ struct ServerChange {
     bool operator==(const ServerChange&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(ServerChange, (),
-                      (time, stars, credits, energy, exp, takenUids, given, paidByVideo, device, isMissed))
+                      (time, stars, credits, energy, exp, takenUids, given, changed, paidByVideo, device, isMissed))
 
 // Enough to tell a state that comes again from a new one, and one of another device from both.
 struct SyncHistory {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <ranges>
 #include <utility>
 
 #include "engine/record/Json.h"
@@ -22,13 +23,13 @@ void KeepNewest(List& list, std::size_t most) {
     if (list.size() > most) list.erase(list.begin(), list.end() - static_cast<std::ptrdiff_t>(most));
 }
 
-std::set<int> UidsOf(ProfileStructure& profile) {
-    std::set<int> uids;
+std::map<int, std::string> ItemsOf(ProfileStructure& profile) {
+    std::map<int, std::string> items;
     for (const Board& board : AllBoards(profile))
         for (const GridItems* place : board.Places())
             for (const Shared<GridItemStructure>& item : *place)
-                if (item) uids.insert(item->uid);
-    return uids;
+                if (item) items[item->uid] = ToJson(*item);
+    return items;
 }
 
 std::set<int> BubblesOf(ProfileStructure& profile) {
@@ -66,7 +67,11 @@ void History::Stamp(bool tellsAll) {
     profile.syncTime = profile.syncTime == INT32_MAX ? session_.now : std::max(session_.now, profile.syncTime + 1);
     const auto isOfThisDevice = [&](const SyncStamp& stamp) { return stamp.device == session_.device; };
     const auto last = std::find_if(history_.stamps.rbegin(), history_.stamps.rend(), isOfThisDevice);
-    const bool missesNews = !tellsAll && (last == history_.stamps.rend() || last->missesNews);
+    const auto isNews = [&](const ServerChange& change) {
+        return change.time > last->time && change.device != session_.device;
+    };
+    const bool missesNews = !tellsAll && (last == history_.stamps.rend() || last->missesNews ||
+                                          std::ranges::any_of(history_.changes, isNews));
     history_.stamps.push_back({.time = profile.syncTime, .device = session_.device, .missesNews = missesNews});
     // Of each device: one that looks on for a day must not push out what another one has.
     if (std::ranges::count_if(history_.stamps, isOfThisDevice) > MostStamps)
@@ -154,6 +159,11 @@ void History::RepeatLostAnswers(int stamp, const std::set<int>& boards) {
         for (const int id : boards) {
             const std::optional<Board> board = FindBoard(profile, id);
             if (!board) continue;
+            for (const Shared<GridItemStructure>& changed : change.changed)
+                for (GridItems* const place : board->Places())
+                    std::ranges::replace_if(
+                        *place, [&](const auto& item) { return item && item->uid == changed->uid; },
+                        MakeShared<GridItemStructure>(*changed));
             std::ranges::replace_if(board->mergeGrid, isTaken, nullptr);
             if (board->inventory) {
                 std::ranges::replace_if(*board->inventory, isTaken, nullptr);
@@ -179,7 +189,7 @@ void History::RepeatLostAnswers(int stamp, const std::set<int>& boards) {
 }
 
 History::Watch::Watch(Session& session)
-    : session_(session), uids_(UidsOf(session.Profile())), bubbles_(BubblesOf(session.Profile())) {
+    : session_(session), items_(ItemsOf(session.Profile())), bubbles_(BubblesOf(session.Profile())) {
     // Here, since it is no change of the server's: the game counts it too.
     RestoreEnergy(session);
     before_ = BalancesOf(session.Profile());
@@ -192,12 +202,18 @@ ServerChange History::Watch::Change() const {
     change.credits -= before_.credits;
     change.energy -= before_.energy;
     change.exp -= before_.exp;
+    std::set<int> left;
     for (const Board& board : AllBoards(profile))
         for (const GridItems* place : board.Places())
-            for (const Shared<GridItemStructure>& item : *place)
-                if (item && !uids_.contains(item->uid))
-                    change.given[board.id].push_back(MakeShared<GridItemStructure>(*item));
-    std::ranges::set_difference(uids_, UidsOf(profile), std::back_inserter(change.takenUids));
+            for (const Shared<GridItemStructure>& item : *place) {
+                if (!item) continue;
+                left.insert(item->uid);
+                const auto before = items_.find(item->uid);
+                if (before != items_.end() && before->second == ToJson(*item)) continue;
+                GridItems& list = before == items_.end() ? change.given[board.id] : change.changed;
+                list.push_back(MakeShared<GridItemStructure>(*item));
+            }
+    std::ranges::set_difference(std::views::keys(items_), left, std::back_inserter(change.takenUids));
     std::ranges::set_difference(bubbles_, BubblesOf(profile), std::back_inserter(change.takenUids));
     change.paidByVideo = session_.paidByVideo;
     return change;
@@ -208,7 +224,11 @@ void History::Note(ServerChange change, bool tellsAll) {
     change.device = session_.device;
     change.time = session_.Profile().syncTime;
     history_.changes.push_back(std::move(change));
-    KeepNewest(history_.changes, MostChanges);
+    if (history_.changes.size() <= MostChanges) return;
+    // Nobody can go on from before that any more.
+    const int forgotten = history_.changes.front().time;
+    std::erase_if(history_.stamps, [=](const SyncStamp& stamp) { return stamp.time < forgotten; });
+    history_.changes.erase(history_.changes.begin());
 }
 
 }  // namespace hearth::server

@@ -51,7 +51,8 @@ public:
     private:
         Session& session_;
         ServerChange before_;
-        std::set<int> uids_, bubbles_;
+        std::map<int, std::string> items_;  // by their uid
+        std::set<int> bubbles_;
     };
     // The next answer brings this change, and may be lost. It gets a stamp.
     void Note(ServerChange change, bool tellsAll = false);

@@ -75,11 +75,7 @@ private:
                     std::optional<History::Watch> watch;
                     if (isWatched) watch.emplace(session);
                     handle(session, static_cast<const Request&>(request), *response);
-                    if (watch) {
-                        History history(session);
-                        history.Note(watch->Change());
-                        history.ForgetOtherDevices();
-                    }
+                    if (watch) History(session).Note(watch->Change());
                     complete(session, *response);
                     return response;
                 } catch (const std::exception& error) {

@@ -294,6 +294,13 @@ TEST_F(PurchaseTest, AVideoHelpsTheItemOnTheBoard) {
     EXPECT_EQ(player.profile->mergeGrid[30]->factoryParams->storedItems, 30);
     EXPECT_EQ(player.profile->mergeGrid[30]->factoryParams->onRechargeTill, 0);
 
+    // The answer is lost, and the game plays on with the empty one.
+    const auto empty = Put(30, 10103, MakeShared(FactoryParamsStructure{.onRechargeTill = now + 60}));
+    server->Plan({Fault::Kind::LoseAnswer});
+    Buy("RechargeGenerator.ads", AssetKind::ADVERTISING, at(empty));
+    player.Sync({player.State({MergeActionType::Merge})});
+    EXPECT_EQ(player.profile->mergeGrid[30]->factoryParams->storedItems, 30);
+
     auto crafting = MakeShared(FactoryParamsStructure{.onRechargeTill = now + 60});
     crafting->benchParams = MakeShared(BenchParamsStructure{.recipeId = 1});
     const auto bench = Put(31, 10903, crafting);

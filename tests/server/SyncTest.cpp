@@ -185,6 +185,7 @@ TEST_F(ServerTest, ADeviceOnWhichNobodyPlaysTakesNothingAway) {
         {"is started", [](TestPlayer& tablet) { tablet.Login(); }, {}, false},
         {"gets energy", [](TestPlayer& tablet) { ++tablet.profile->energy; }, {MergeActionType::RestoreEnergy}, false},
         {"gets honey", [](TestPlayer& tablet) { Place(tablet, 32, Honey); }, {MergeActionType::DropFromFactory}, false},
+        {"buys", [](TestPlayer& tablet) { tablet.Buy("test.energy", AssetKind::CREDITS); }, {}, false},
         {"moves an item", swapCells, {}, true},
         {"merges", swapCells, {MergeActionType::Merge}, true}};
     for (const auto& [what, act, actions, isPlay] : cases) {
@@ -205,7 +206,8 @@ TEST_F(ServerTest, ADeviceOnWhichNobodyPlaysTakesNothingAway) {
             if (isPlay) break;
         }
         Place(phone, 33, Tools1);
-        EXPECT_EQ(phone.Sync({phone.State({MergeActionType::DropFromFactory})}).IsOk(), !isPlay);
+        const auto taken = phone.Sync({phone.State({MergeActionType::DropFromFactory})}).processedSynStateRecords;
+        EXPECT_EQ(taken.size(), !isPlay);
         EXPECT_EQ(Count(*phone.profile, Tools1), !isPlay);
     }
 }

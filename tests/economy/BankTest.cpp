@@ -550,6 +550,45 @@ TEST(BankTest, ATapAtTheEndOfASaleBuysNothingElse) {
     EXPECT_LT(game.player.Credits(), credits) << "it could be read by then";
 }
 
+// "Restock" stays where it was, and others lie where the goods were.
+TEST(BankTest, WhoeverGoesOnTappingPaysForNothingUnseen) {
+    for (const double frame : {1.0 / 60, 1.0 / 8}) {
+        const struct {
+            double pause, wait;
+            int payments;  // for eight taps
+        } cases[] = {{0.2, 0, 1}, {0.3, 1.5, 1}, {0.8, 0, 4}};
+        for (const auto& [pause, wait, payments] : cases) {
+            SCOPED_TRACE(Format("a tap each {0} s, {1:0.00} s a frame, the answer takes {2} s", pause, frame, wait));
+            OnlineGame game;
+            FlashSaleSection& sale = OpenSale(game);
+            const Vector2 restock = sale.RefreshByCreditsButton->GetTransform().Position().Flat(),
+                          price = PriceIn(sale, 0);
+            const auto tap = [&](Vector2 place, double seconds) {
+                Input::Get().PressPointer(0, place);
+                Input::Get().ReleasePointer(0, place);
+                game.engine.RunFor(seconds, frame);
+            };
+            int credits = game.player.Credits();
+            const int cost = game.player.GetCatalogSection(CatalogSectionId::FlashSale)
+                                 ->forcedRefreshProduct->PriceFor(AssetKind::CREDITS)
+                                 ->count;
+            if (wait > 0) game.server->Plan({.kind = Fault::Kind::Delay, .seconds = wait});
+            for (int taps = 0; taps < 8; ++taps) tap(restock, pause);
+            credits -= payments * cost;
+            EXPECT_EQ(game.player.Credits(), credits);
+            game.engine.RunFor(1.1, frame);
+            tap(restock, 0);
+            for (int i = 0; i < 100 && game.player.Credits() == credits; ++i) game.engine.RunFor(frame, frame);
+            credits -= cost;
+            EXPECT_EQ(game.player.Credits(), credits) << "somebody who has looked";
+            tap(price, 1);
+            EXPECT_EQ(game.player.Credits(), credits) << "another thing lay there";
+            tap(price, 2);
+            EXPECT_LT(game.player.Credits(), credits);
+        }
+    }
+}
+
 // Each minute the open shop is made anew, and with it what lies under the finger. But a palm may rest on the screen.
 TEST(BankTest, ATapOnAPriceOutlivesTheMinute) {
     for (const bool isPalm : {false, true}) {

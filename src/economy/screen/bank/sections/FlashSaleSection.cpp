@@ -1,16 +1,26 @@
 #include "economy/screen/bank/sections/FlashSaleSection.h"
 
+#include <algorithm>
+
 #include "core/GameRegister.h"
 #include "economy/rules/BuyAfterVideo.h"
 #include "economy/rules/PaymentController.h"
 #include "economy/screen/bank/cells/CatalogCells.h"
+#include "engine/base/Clock.h"
 #include "engine/content/ComponentType.h"
+#include "engine/ui/Pointers.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
 #include "ui/prices/PriceTag.h"
 
 namespace hearth {
 
 HEARTHFOLD_COMPONENT(FlashSaleSection);
+
+namespace {
+
+constexpr double SecondsToLook = 1;
+
+}  // namespace
 
 void FlashSaleSection::AddCells(const CatalogSectionStructure& section) {
     refresh_ = section.forcedRefreshProduct;
@@ -39,8 +49,18 @@ PurchaseOrder FlashSaleSection::OrderFor(AssetKind kind) const {
     return {.product = refresh_, .key = refresh_->VariantFor(kind)->purchaseKey, .priceKind = kind};
 }
 
+// The button stays where it was: nobody pays again before they can have seen what came, nor as long as they go on
+// tapping.
 void FlashSaleSection::OnRefreshByCreditsClick() {
-    GameRegister::Get<PaymentController>().BuyProduct(OrderFor(AssetKind::CREDITS));
+    const double now = Clock::Get().UnscaledTime();
+    const bool isUnseen = now < unseenUntil_;
+    unseenUntil_ = std::max(unseenUntil_, now + Pointers::MistakenFor);
+    if (isUnseen) return;
+    const auto onDone = [this](bool) {
+        unseenUntil_ = Clock::Get().UnscaledTime() + SecondsToLook;
+        Pointers::Get().ForgiveHaste(Object());
+    };
+    GameRegister::Get<PaymentController>().BuyProduct(OrderFor(AssetKind::CREDITS), {this, onDone});
 }
 
 void FlashSaleSection::OnRefreshByAdsClick() {

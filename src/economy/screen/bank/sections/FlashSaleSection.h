@@ -31,6 +31,7 @@ private:
     PurchaseOrder OrderFor(AssetKind kind) const;
 
     Shared<ProductStructure> refresh_;
+    double unseenUntil_ = 0;  // what was restocked last
 };
 
 }  // namespace hearth

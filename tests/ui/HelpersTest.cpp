@@ -178,6 +178,16 @@ TEST_F(HelpersTest, TheViewOfTheHomeYieldsToTheFinger) {
     EXPECT_EQ(target.Position(), Vector3(300, 0));
 }
 
+// As when the window is put away.
+TEST_F(HelpersTest, NobodyMovesTheViewWhoseFingerHasGoneUnheard) {
+    const CameraMovementTracker& tracker = AddCamera()->Target()->Object().Add<CameraMovementTracker>();
+    screen.Press({100, 100});
+    EXPECT_TRUE(tracker.IsDragging);
+    Input::Get().CancelPointer(0);
+    screen.engine.RunFrame(0.02);
+    EXPECT_FALSE(tracker.IsDragging);
+}
+
 TEST_F(HelpersTest, AZoomOfNothingLeadsBackToBeforeTheFirst) {
     CameraFocus camera;
     const Ref<WorldCamera> view = AddCamera();

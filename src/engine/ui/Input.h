@@ -22,8 +22,7 @@ public:
     void MovePointer(int finger, Vector2 place);
     void PressPointer(int finger, Vector2 place);
     void ReleasePointer(int finger, Vector2 place);
-    // It has done nothing, and what of it still waits its turn is no touch either: nobody hears where it is lifted, or
-    // it was for nothing that is seen.
+    // What it has done since it came down counts for nothing, nor does what still waits its turn.
     void CancelPointer(int finger);
     void Scroll(Vector2 place, float lines);
     void PressKey(Key key);

@@ -20,8 +20,8 @@ struct PointerEvent {
     // The finger was not lifted here: the object was switched off, or something else began to be dragged.
     bool isCancelled = false;
     // It was meant for something else, which was there until just now: one more tap, soon after the last, on what took
-    // the place of the tapped one in between, or a tap on a window that nobody can have seen yet. Whoever
-    // is tapped ignores it, so that nobody pays, sells or uses anything who goes on tapping on "Unlock" or on an X.
+    // the place of the tapped one in between, or a tap on a window that nobody can have seen yet. Buttons and cells
+    // ignore it, so that whoever goes on tapping on "Unlock" or on an X pays, sells and uses nothing.
     bool isMistaken = false;
     float lines = 0;  // of the mouse wheel, up is positive
 };

@@ -1,5 +1,7 @@
 #include "ui/helpers/CameraMovementTracker.h"
 
+#include <algorithm>
+
 #include "core/GameRegister.h"
 #include "engine/content/ComponentType.h"
 #include "engine/ui/Input.h"
@@ -17,7 +19,10 @@ void CameraMovementTracker::OnFrame() {
     // Looked at alone, without any interface, the home is free.
     const bool isFree = !GameRegister::Get<AppMenu>().Hud || ScreenStateQuery().IsHomeFree();
     if (const Ref<WorldCamera> camera = Object().GetAbove<WorldCamera>()) camera->FollowFingers(isFree);
-    if (input.WasPointerReleased() || !isFree)
+    // Nobody hears where a finger is lifted that has been let go.
+    const bool isLetGo =
+        std::ranges::count(input.PointerEvents(), Input::PointerEvent::Kind::Cancel, &Input::PointerEvent::kind) > 0;
+    if (input.WasPointerReleased() || isLetGo || !isFree)
         IsDragging = false;
     else if (input.WasPointerPressed())
         IsDragging = true;

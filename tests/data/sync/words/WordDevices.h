@@ -91,6 +91,7 @@ private:
             player.sync.SetNeedsSync();
             player.sync.SyncNow();
             player.Settle();
+            player.engine.RunFor(4, 0.5);  // what was news may be asked about
             quiet += player.IsAtRest();
         }
         const auto expect = [&](bool isSo, const std::string& problem) {

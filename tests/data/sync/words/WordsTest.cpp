@@ -94,8 +94,9 @@ void WordDevice::Happen(char sign) {
     if (letter.turn) (player_.get()->*letter.turn)();
     if (player_->isKilled) return Start();
     if (letter.act) {
-        // Who does the same again at once has only tapped twice.
-        if (!report_.deeds.empty() && report_.deeds.back().what == letter.what) player_->engine.RunFor(0.6, 0.05);
+        // The same again at once would only be a second tap.
+        const auto isSame = [&](const Deed& deed) { return deed.what == letter.what; };
+        if (std::ranges::any_of(report_.deeds, isSame)) player_->engine.RunFor(0.6, 0.05);
         for (int i = 0; i < 2000 && player_->IsBoardResting(); ++i) player_->Frame();
         Deed& deed = report_.deeds.emplace_back(Deed{.what = letter.what, .brings = ReadCounts(letter.brings)});
         if (!(player_.get()->*letter.act)(deed)) report_.deeds.pop_back();
@@ -181,7 +182,9 @@ struct Judge {
         for (const DeviceReport& device : devices) {
             for (const std::string& problem : device.problems) Tell(device, problem);
             LookAt(device);
-            const bool hasReason = wasCutOff || HasOther(device, [](const Deed&) { return true; });
+            const auto isAny = [](const Deed&) { return true; };
+            const auto cameLate = [](const Deed& deed) { return deed.end == Deed::End::Paid; };
+            const bool hasReason = wasCutOff || HasOther(device, isAny) || std::ranges::any_of(device.deeds, cameLate);
             for (const std::string& box : device.boxes)
                 if (!hasReason) Tell(device, "a box without a reason: " + box);
             for (const Deed& deed : device.deeds)
@@ -318,9 +321,7 @@ std::vector<std::string> WordsFrom(char first, std::size_t length) {
 }
 
 // These are still to be mended. No other may come here.
-const std::set<std::string> BrokenWords{"aG", "aM", "bG", "bM", "fG", "fM", "gA", "gB", "gF", "gL", "gO", "gP", "gR",
-                                        "gU", "gV", "lG", "lM", "mA", "mB", "mF", "mK", "mL", "mN", "mO", "mP", "mR",
-                                        "mU", "mV", "nM", "oG", "oM", "pG", "pM", "rG", "rM", "uG", "uM", "vG", "vM"};
+const std::set<std::string> BrokenWords{"mN", "nM"};
 
 TEST_P(Words, LeaveNothingLost) {
     if (const char* const word = std::getenv("HEARTHFOLD_WORD")) {
@@ -336,7 +337,7 @@ TEST_P(Words, LeaveNothingLost) {
         words.resize(std::min<std::size_t>(words.size(), std::stoul(sample)));
     }
     for (const std::string& word : words) {
-        if (BrokenWords.contains(word)) continue;
+        if (!length && BrokenWords.contains(word)) continue;
         if (const std::string problems = Play(word); !problems.empty()) ADD_FAILURE() << word << "\n" << problems;
     }
     if (length) std::cout << words.size() << " words played\n";

@@ -555,8 +555,8 @@ TEST(BankTest, WhoeverGoesOnTappingPaysForNothingUnseen) {
     for (const double frame : {1.0 / 60, 1.0 / 8}) {
         const struct {
             double pause, wait;
-            int payments;  // for eight taps
-        } cases[] = {{0.2, 0, 1}, {0.3, 1.5, 1}, {0.8, 0, 4}};
+            int payments;  // in three seconds
+        } cases[] = {{0.2, 0, 1}, {0.3, 1.5, 1}, {0.8, 0, 2}, {1.2, 0, 3}};
         for (const auto& [pause, wait, payments] : cases) {
             SCOPED_TRACE(Format("a tap each {0} s, {1:0.00} s a frame, the answer takes {2} s", pause, frame, wait));
             OnlineGame game;
@@ -573,7 +573,7 @@ TEST(BankTest, WhoeverGoesOnTappingPaysForNothingUnseen) {
                                  ->forcedRefreshProduct->PriceFor(AssetKind::CREDITS)
                                  ->count;
             if (wait > 0) game.server->Plan({.kind = Fault::Kind::Delay, .seconds = wait});
-            for (int taps = 0; taps < 8; ++taps) tap(restock, pause);
+            for (double time = 0; time < 3; time += pause) tap(restock, pause);
             credits -= payments * cost;
             EXPECT_EQ(game.player.Credits(), credits);
             game.engine.RunFor(1.1, frame);

@@ -18,7 +18,7 @@ HEARTHFOLD_COMPONENT(FlashSaleSection);
 
 namespace {
 
-constexpr double SecondsToLook = 1;
+constexpr double SecondsToLook = 1, SecondsToGlance = 0.6;
 
 }  // namespace
 
@@ -52,14 +52,11 @@ PurchaseOrder FlashSaleSection::OrderFor(AssetKind kind) const {
 // The button stays where it was: nobody pays again before they can have seen what came, nor as long as they go on
 // tapping.
 void FlashSaleSection::OnRefreshByCreditsClick() {
-    const double now = Clock::Get().UnscaledTime();
+    const double now = Clock::Get().RealTime();
     const bool isUnseen = now < unseenUntil_;
-    unseenUntil_ = std::max(unseenUntil_, now + Pointers::MistakenFor);
+    unseenUntil_ = std::max(unseenUntil_, now + (isUnseen ? SecondsToGlance : SecondsToLook));
     if (isUnseen) return;
-    const auto onDone = [this](bool) {
-        unseenUntil_ = Clock::Get().UnscaledTime() + SecondsToLook;
-        Pointers::Get().ForgiveHaste(Object());
-    };
+    const auto onDone = [this](bool) { Pointers::Get().ForgiveHaste(Object()); };
     GameRegister::Get<PaymentController>().BuyProduct(OrderFor(AssetKind::CREDITS), {this, onDone});
 }
 

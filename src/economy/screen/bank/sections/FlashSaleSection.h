@@ -31,7 +31,7 @@ private:
     PurchaseOrder OrderFor(AssetKind kind) const;
 
     Shared<ProductStructure> refresh_;
-    double unseenUntil_ = 0;  // what was restocked last
+    double unseenUntil_ = 0;  // what was restocked last; real time
 };
 
 }  // namespace hearth

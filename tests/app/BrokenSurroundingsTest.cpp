@@ -11,6 +11,7 @@
 #include "engine/base/ContentFolder.h"
 #include "engine/base/Files.h"
 #include "engine/base/FolderLock.h"
+#include "engine/base/Text.h"
 #include "engine/system/Localization.h"
 
 namespace hearth {
@@ -99,30 +100,64 @@ TEST(BrokenSurroundings, AreToldAndNeverACrash) {
     for (int i = 0; i < 4; ++i) players.emplace_back(playSome);
 }
 
-// Two double clicks. Without a display SDL leaves its boxes to the program zenity, which writes them down here.
-TEST(BrokenSurroundings, ASecondGameLeadsThePlayerToTheFirstOne) {
-    const TestFolder folder;
-    const FolderLock first(folder.path);
-    const fs::path box = folder.path / "zenity", said = folder.path / "said";
-    ReplaceFile(folder.path / "preferences.json", R"({"Language": "Russian"})");
-    ReplaceFile(box, "#!/bin/sh\necho \"$LC_ALL $@\" >" + said.string());
-    fs::permissions(box, fs::perms::owner_all);
-    const auto boxOf = [&](const std::string& options) {
+// What the game says before its window is there, to a player who speaks Russian. The window is in memory alone; for
+// Wayland SDL leaves its boxes to the program zenity, asking its version first, and here that writes them down.
+struct Boxes : TestFolder {
+    Boxes() {
+        ReplaceFile(path / "preferences.json", R"({"Language": "Russian"})");
+        ReplaceFile(path / "zenity",
+                    "#!/bin/sh\n[ $1 = --version ] && echo 4.0 || echo \"$LC_ALL $@\" >" + said.string());
+        fs::permissions(path / "zenity", fs::perms::owner_all);
+        texts.Load(ContentFolder() / "texts");
+    }
+
+    std::string Of(const std::string& options = "", const fs::path& content = ContentFolder()) const {
         fs::remove(said);
-        const std::string command = "PATH=" + folder.path.string() +
-                                    ":$PATH LC_ALL=xx_XX.UTF-8 SDL_VIDEODRIVER=dummy " +
+        const std::string command = "PATH=" + path.string() + ":$PATH HEARTHFOLD_CONTENT=" + content.string() +
+                                    " LC_ALL=xx_XX.UTF-8 SDL_VIDEODRIVER=offscreen,wayland " +
                                     "env -u DISPLAY -u WAYLAND_DISPLAY " + Program().string() + " --data " +
-                                    folder.path.string() + options + " 2>/dev/null";
+                                    path.string() + options + " 2>/dev/null";
         EXPECT_NE(std::system(command.c_str()), 0);
         return ReadFile(said).value_or("");
-    };
-    const std::string shown = boxOf("");
+    }
+    std::string Words(const char* term) const { return texts.Translate(term, {}, true, "Russian"); }
+
+    const fs::path said = path / "said";
     Localization texts;
-    texts.Load(ContentFolder() / "texts");
-    EXPECT_NE(shown.find(texts.Translate("AlreadyRunning", {}, true, "Russian")), std::string::npos);
+};
+
+// Two double clicks.
+TEST(BrokenSurroundings, ASecondGameLeadsThePlayerToTheFirstOne) {
+    const Boxes boxes;
+    const FolderLock first(boxes.path);
+    const std::string shown = boxes.Of();
+    EXPECT_NE(shown.find(boxes.Words("AlreadyRunning")), std::string::npos);
     EXPECT_TRUE(shown.starts_with("C.UTF-8 ")) << "it would be empty in a language that isn't installed";
-    EXPECT_EQ(boxOf(" --for 1"), "") << "nobody may be there to close it";
-    EXPECT_EQ(boxOf(" --script /dev/null"), "");
+    EXPECT_EQ(boxes.Of(" --for 1"), "") << "nobody may be there to close it";
+    EXPECT_EQ(boxes.Of(" --script /dev/null"), "");
+}
+
+TEST(BrokenSurroundings, AreExplainedToThePlayer) {
+    const Boxes boxes;
+    const fs::path content = boxes.path / "content", server = boxes.path / "server";
+    fs::copy(ContentFolder(), content, fs::copy_options::recursive);
+    const auto expect = [&](const std::string& words, const std::string& details) {
+        const std::string shown = boxes.Of("", content), line = Replace(shown, "\n", " ");
+        EXPECT_NE(line.find(words.substr(0, words.find('\n'))), line.npos) << shown;
+        EXPECT_NE(line.find(details), line.npos) << shown;
+        for (const std::string_view each : Split(shown, '\n'))
+            EXPECT_LT(each.size(), 300u) << "wider than the display: " << each;
+    };
+    for (const char* const save : {"1001.json", "1001.json.before"}) ReplaceFile(server / "players" / save, "rubbish");
+    expect(boxes.Words("SaveUnreadable"), "1001.json.before");
+    fs::remove_all(server);
+    ReplaceFile(server, "a file");
+    expect(boxes.Words("FilesOutOfReach"), "Not a directory");
+    fs::remove(server);
+    ReplaceFile(content / "server/configs/items.json", "[{\n");
+    expect(boxes.Words("FilesDamaged"), "items.json");
+    fs::remove_all(content / "texts");
+    expect("", "items.json");
 }
 
 }  // namespace

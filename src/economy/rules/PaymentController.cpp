@@ -94,9 +94,10 @@ PaymentController::PaymentController() : profile_(GameRegister::Get<PlayerProfil
         RenewCatalog();
     });
     GameRegister::Get<Session>().AccountRenewed.Add([this](const EnterAccountStructure& account) {
-        isCatalogOld_ = true;
-        // Nobody may pay once more for what another device has bought.
-        if (account.productsCatalog) profile_.offerPayments = account.productsCatalog->offerPayments;
+        if (!account.productsCatalog) return;
+        if (!isCatalogOld_) return GameRegister::Get<CatalogService>().Apply(*account.productsCatalog);
+        // The rest comes later. But nobody may pay once more for what another device has bought.
+        profile_.offerPayments = account.productsCatalog->offerPayments;
     });
     for (const PaidPurchaseRecord& paid : GameRegister::Get<PaidPurchasesTable>().All())
         unsent_.push_back(std::make_shared<Purchase>(

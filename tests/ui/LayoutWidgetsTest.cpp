@@ -241,6 +241,22 @@ TEST_F(CardsInAColumnTest, AFingerOnACardStopsTheColumn) {
     EXPECT_EQ(Height(), held);
 }
 
+TEST_F(CardsInAColumnTest, AFingerOnACardStopsTheRow) {
+    const Vector2 card = cards.GetTransform().Position().Flat();
+    const auto place = [&] { return cards.Children()[0]->Rect().LocalPosition().x; };
+    cards.Children()[0]->Add<Button>();
+    row.ScrollTo(1);
+    screen.engine.RunFor(0.06, 0.02);
+    screen.Press(card);
+    const float held = place();
+    EXPECT_TRUE(held > -400 && held < 0) << held;
+    screen.engine.RunFor(0.5, 0.02);
+    EXPECT_EQ(place(), held);
+    screen.Release(card);
+    screen.engine.RunFor(1, 0.02);
+    EXPECT_EQ(place(), -400);
+}
+
 TEST_F(LayoutWidgetsTest, GroundsFollowAList) {
     std::vector<ScrollView*> views;
     for (const char* name : {"list", "hills"}) {

@@ -6,6 +6,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Guard.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Pointers.h"
 
 namespace hearth {
 
@@ -94,13 +95,6 @@ void SnapScrollView::Arrange(bool atOnce) {
     Show();
 }
 
-void SnapScrollView::OnPointerDown(const PointerEvent&) {
-    isHeld_ = true;
-}
-void SnapScrollView::OnPointerUp(const PointerEvent&) {
-    isHeld_ = false;
-}
-
 void SnapScrollView::OnBeginDrag(const PointerEvent& event) {
     if (!IsActiveAndEnabled() || !content_) return;
     Measure();
@@ -126,7 +120,6 @@ void SnapScrollView::OnDrag(const PointerEvent& event) {
 void SnapScrollView::OnEndDrag(const PointerEvent& event) {
     if (event.finger != finger_) return;
     finger_ = PointerEvent::NoFinger;
-    isHeld_ = false;
     MeasureSpeed();
     if (row_.empty()) return;
     // A flick takes it one element further than the finger went, not more.
@@ -147,14 +140,14 @@ void SnapScrollView::OnFirstActive() {
 }
 
 void SnapScrollView::OnDisabled() {
-    finger_ = PointerEvent::NoFinger;
-    isHeld_ = false;
+    finger_ = heldBy_ = PointerEvent::NoFinger;
 }
 
 void SnapScrollView::OnLateFrame() {
     if (arrangesItself_) Measure();
     if (row_.empty()) return;
-    if (!IsDragged() && !isHeld_) {
+    if (!Pointers::Get().HasPressedInterface(heldBy_)) heldBy_ = PointerEvent::NoFinger;
+    if (!IsDragged() && heldBy_ == PointerEvent::NoFinger) {
         const float way = WayTo(target_);
         const auto step = static_cast<float>(Clock::Get().UnscaledStep());
         place_ += std::abs(way) < 0.5f ? way : way * (1 - std::exp(-step / ComesToRestIn));

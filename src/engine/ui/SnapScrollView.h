@@ -13,12 +13,7 @@ namespace hearth {
 
 // A row of elements of which one always comes to rest in the middle: the selected one. The elements are the active
 // children of the content. Other components may hand on the events that they got themselves.
-class SnapScrollView : public Component,
-                       public IPointerDown,
-                       public IPointerUp,
-                       public IBeginDrag,
-                       public IDrag,
-                       public IEndDrag {
+class SnapScrollView : public Component, public IDragExpected, public IBeginDrag, public IDrag, public IEndDrag {
     BOOST_DESCRIBE_CLASS(SnapScrollView, (Component), (), (),
                          (content_, spacing_, isEndless_, arrangesItself_, onSelect_))
 
@@ -48,8 +43,7 @@ public:
     bool IsEndless() const { return isEndless_; }
     void SetEndless(bool endless) { isEndless_ = endless; }
 
-    void OnPointerDown(const PointerEvent& event) override;
-    void OnPointerUp(const PointerEvent& event) override;
+    void OnDragExpected(const PointerEvent& event) override { heldBy_ = event.finger; }
     void OnBeginDrag(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
     void OnEndDrag(const PointerEvent& event) override;
@@ -85,7 +79,7 @@ private:
     float place_ = 0;   // of the row, in the middle of the view
     int selected_ = 0, target_ = 0;
     int finger_ = PointerEvent::NoFinger;  // that drags it: the one that began last
-    bool isHeld_ = false;
+    int heldBy_ = PointerEvent::NoFinger;  // that rests on it
     float speed_ = 0, lastPlace_ = 0, dragStart_ = 0;
 };
 

@@ -13,6 +13,7 @@ HEARTHFOLD_COMPONENT(DragSplitter);
 
 void DragSplitter::OnDragExpected(const PointerEvent& event) {
     column_ = Object().GetAbove<ScrollView>();
+    sideways->OnDragExpected(event);
     if (column_) column_->OnDragExpected(event);
 }
 

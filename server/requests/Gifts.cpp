@@ -21,10 +21,10 @@ void GiveOne(Session& session, const Gift& gift) {
 }  // namespace
 
 bool IsLetterDue(Session& session, const Gift& gift) {
-    const ProfileStructure& profile = session.Profile();
+    ProfileStructure& profile = session.Profile();
     return !gift.daily && profile.level >= gift.fromLevel &&
            (gift.afterRepair == 0 || profile.completedQuestIds->contains(gift.afterRepair)) &&
-           (gift.duringEvent == 0 || FindEvent(session.Profile(), gift.duringEvent));
+           (gift.duringEvent == 0 || FindEvent(profile, gift.duringEvent));
 }
 
 void GiveGifts(Session& session) {

@@ -48,7 +48,8 @@ void CatalogService::Tick(float deltaTime) {
     untilPoll_ = PollInterval;
     const auto sale = profile_.GetCatalogSection(CatalogSectionId::FlashSale);
     if (!sale || sale->expiryTime == CatalogSectionStructure::never || isRequested_) return;
-    if (sale->expiryTime <= GameRegister::Get<ServerClock>().Now()) SendCatalogRequest();
+    // Without what was played since, the counts of this day would fall back.
+    if (sale->expiryTime <= GameRegister::Get<ServerClock>().Now()) RequestCatalog();
 }
 
 void CatalogService::RequestCatalog(Action onSuccess, Action onFail) {

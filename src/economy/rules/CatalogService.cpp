@@ -54,8 +54,12 @@ void CatalogService::Tick(float deltaTime) {
 
 void CatalogService::RequestCatalog(Action onSuccess, Action onFail) {
     if (!GameRegister::Get<NetworkMonitor>().IsServerReachable()) return onFail();
+    isRequested_ = true;
     GameRegister::Get<ProgressSyncService>().SyncIfNeedAndThen([=, this] { SendCatalogRequest(onSuccess, onFail); },
-                                                               [onFail](ServerResultCode) { onFail(); });
+                                                               [=, this](ServerResultCode) {
+                                                                   isRequested_ = false;
+                                                                   onFail();
+                                                               });
 }
 
 void CatalogService::SendCatalogRequest(Action onSuccess, Action onFail) {

@@ -303,25 +303,37 @@ std::string Words::Play(const std::string& word, bool isTold) {
     return judge.Problems();
 }
 
-// All that begin with this one. The first letter is always the phone's: the devices are alike.
-std::vector<std::string> WordsFrom(char first, std::size_t length) {
+// Of both devices.
+std::string Signs() {
+    std::string signs;
+    for (const Letter& letter : Letters) {
+        signs += letter.sign;
+        // What is late keeps the clock going, and that is the phone's.
+        if (!letter.fault || letter.fault->kind != Delay) signs += static_cast<char>(std::toupper(letter.sign));
+    }
+    return signs;
+}
+
+// The first letter is always the phone's: the devices are alike.
+std::vector<std::string> AllWords(char first, std::size_t length) {
     std::vector<std::string> words{{first}};
     while (words.front().size() < length) {
         std::vector<std::string> longer;
         for (const std::string& word : words)
-            for (const Letter& letter : Letters) {
-                longer.push_back(word + letter.sign);
-                // What is late keeps the clock going, and that is the phone's.
-                if (!letter.fault || letter.fault->kind != Delay)
-                    longer.push_back(word + static_cast<char>(std::toupper(letter.sign)));
-            }
+            for (const char sign : Signs()) longer.push_back(word + sign);
         words = std::move(longer);
     }
     return words;
 }
 
-// These are still to be mended. No other may come here.
-const std::set<std::string> BrokenWords{"mN", "nM"};
+std::vector<std::string> SomeWords(char first, std::size_t length, std::size_t count) {
+    const std::string signs = Signs();
+    Random chance(SeedOfPlay());
+    std::vector<std::string> words(count, {first});
+    for (std::string& word : words)
+        while (word.size() < length) word += signs[static_cast<std::size_t>(chance.Int(0, std::ssize(signs)))];
+    return words;
+}
 
 TEST_P(Words, LeaveNothingLost) {
     if (const char* const word = std::getenv("HEARTHFOLD_WORD")) {
@@ -329,17 +341,12 @@ TEST_P(Words, LeaveNothingLost) {
         return;
     }
     const char *const length = std::getenv("HEARTHFOLD_LETTERS"), *const sample = std::getenv("HEARTHFOLD_SAMPLE");
-    std::vector<std::string> words = WordsFrom(GetParam().sign, length ? std::stoul(length) : 2);
-    if (sample) {
-        Random chance(SeedOfPlay());
-        for (std::size_t i = 0; i < words.size(); ++i)
-            std::swap(words[i], words[static_cast<std::size_t>(chance.Int(0, static_cast<int>(words.size())))]);
-        words.resize(std::min<std::size_t>(words.size(), std::stoul(sample)));
-    }
-    for (const std::string& word : words) {
-        if (!length && BrokenWords.contains(word)) continue;
+    const char first = GetParam().sign;
+    const std::size_t letters = length ? std::stoul(length) : 2;
+    const std::vector<std::string> words =
+        sample ? SomeWords(first, letters, std::stoul(sample)) : AllWords(first, letters);
+    for (const std::string& word : words)
         if (const std::string problems = Play(word); !problems.empty()) ADD_FAILURE() << word << "\n" << problems;
-    }
     if (length) std::cout << words.size() << " words played\n";
 }
 

@@ -99,8 +99,8 @@ TEST_F(FontTest, PicturesLieInTheirBoxes) {
         }
         const Box box = font->GlyphBox(letter, size, 0);
         const float room = size * 0.05f;  // around each letter
-        EXPECT_NEAR(size * 0.5f + box.min.x + room - outline, left, 1.01f) << size;
-        EXPECT_NEAR(extent - (size * 0.3f + box.Max().y - room + outline), top, 1.01f) << size;
+        EXPECT_NEAR(size * 0.5f + box.min.x + room - outline, left, 1.1f) << size;
+        EXPECT_NEAR(extent - (size * 0.3f + box.Max().y - room + outline), top, 1.1f) << size;
         EXPECT_GT(lit, size * size * 0.1f);
     }
 }

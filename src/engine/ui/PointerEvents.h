@@ -19,9 +19,9 @@ struct PointerEvent {
     bool isDragging = false;
     // The finger was not lifted here: the object was switched off, or something else began to be dragged.
     bool isCancelled = false;
-    // It was meant for something else, which was there until just now: one more tap, soon after the last, on what took
-    // the place of the tapped one in between, or a tap on a window that nobody can have seen yet. Buttons and cells
-    // ignore it, so that whoever goes on tapping on "Unlock" or on an X pays, sells and uses nothing.
+    // It was meant for something else: one more tap, soon after the last, on what took the place of the tapped one in
+    // between, a tap on a window that nobody can have seen yet, or a touch that stops a list. Buttons and cells ignore
+    // it, so that whoever goes on tapping on "Unlock" or on an X pays, sells and uses nothing.
     bool isMistaken = false;
     float lines = 0;  // of the mouse wheel, up is positive
 };

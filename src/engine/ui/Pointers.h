@@ -37,6 +37,8 @@ public:
     void ForgiveHaste(SceneObject& moving);
     // What was tapped gives way to the finger: the next tap there is meant for what lies below.
     void ForgetTap() { lastTap_.reset(); }
+    // This finger came down for something else than what it touches: it may drag, but not tap.
+    void TakeNoTap(int finger) { Find(finger).isMistaken = true; }
     // Whether a tap on its middle would act.
     bool CanTap(const SceneObject& thing) const;
 

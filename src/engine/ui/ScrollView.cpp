@@ -16,6 +16,7 @@ constexpr float WheelStep = 150;         // units for a notch
 constexpr float KeptPerSecond = 0.135f;  // of its speed, by a content that rolls on
 constexpr float ComesBackIn = 0.1f;      // seconds, roughly
 constexpr float Stands = 1;              // units a second that nobody sees
+constexpr float Readable = 200;          // units a second at which somebody still hits what they chose
 
 // The further beyond its end, the less a content follows the finger; it never leaves the view.
 float GivingWay(float beyond, float view) {
@@ -64,6 +65,12 @@ void ScrollView::SetPlace(Vector2 place) {
     const Vector2 corner = view.min - hidden * place;
     StopMoving();
     Move({hidden.x > 0.01f ? corner.x - content.min.x : 0, hidden.y > 0.01f ? corner.y - content.min.y : 0});
+}
+
+// The touch that stops it was not for what happened to come there, which may cost something.
+void ScrollView::OnDragExpected(const PointerEvent& event) {
+    if (velocity_.Length() > Readable) Pointers::Get().TakeNoTap(event.finger);
+    StopMoving();
 }
 
 void ScrollView::OnBeginDrag(const PointerEvent& event) {

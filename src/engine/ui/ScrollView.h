@@ -43,7 +43,7 @@ public:
     void SetContent(Ref<RectTransform> content) { content_ = content; }
     const RectTransform& Viewport() const { return viewport_ ? *viewport_ : Rect(); }
 
-    void OnDragExpected(const PointerEvent&) override { StopMoving(); }
+    void OnDragExpected(const PointerEvent& event) override;
     void OnBeginDrag(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
     void OnEndDrag(const PointerEvent& event) override;

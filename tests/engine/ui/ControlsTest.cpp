@@ -174,7 +174,8 @@ TEST_F(ScrollTest, FollowsTheFingerThatBeganLast) {
 }
 
 TEST_F(ScrollTest, RollsOnAfterAFlickAndStopsUnderTheFinger) {
-    content.Add<Button>();
+    int clicks = 0;
+    content.Add<Button>().Clicked.Add([&] { ++clicks; });
     scroll.SetPlace({0, 1});
     test.Press(middle);
     for (int i = 1; i <= 5; ++i) test.Move(middle + Vector2{0, i * 20.0f});
@@ -187,6 +188,10 @@ TEST_F(ScrollTest, RollsOnAfterAFlickAndStopsUnderTheFinger) {
     const float held = scroll.Place().y;
     test.engine.RunFor(0.5);
     EXPECT_FLOAT_EQ(scroll.Place().y, held);
+    test.Release(middle);
+    EXPECT_EQ(clicks, 0) << "it was touched to stop it";
+    test.Tap(middle);
+    EXPECT_EQ(clicks, 1);
 }
 
 struct SnapTest : ControlsTest {

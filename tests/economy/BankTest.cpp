@@ -556,7 +556,7 @@ TEST(BankTest, WhoeverGoesOnTappingPaysForNothingUnseen) {
         const struct {
             double pause, wait;
             int payments;  // in three seconds
-        } cases[] = {{0.2, 0, 1}, {0.3, 1.5, 1}, {0.8, 0, 2}, {1.2, 0, 3}};
+        } cases[] = {{0.2, 0, 1}, {0.3, 1.5, 1}, {0.4, 1.2, 1}, {0.8, 0, 2}, {1.2, 0, 3}};
         for (const auto& [pause, wait, payments] : cases) {
             SCOPED_TRACE(Format("a tap each {0} s, {1:0.00} s a frame, the answer takes {2} s", pause, frame, wait));
             OnlineGame game;

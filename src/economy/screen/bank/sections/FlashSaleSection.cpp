@@ -19,6 +19,7 @@ HEARTHFOLD_COMPONENT(FlashSaleSection);
 namespace {
 
 constexpr double SecondsToLook = 1, SecondsToGlance = 0.6;
+constexpr double SecondsToSee = 0.8;  // after the answer, which may have taken longer than a look
 
 }  // namespace
 
@@ -56,7 +57,10 @@ void FlashSaleSection::OnRefreshByCreditsClick() {
     const bool isUnseen = now < unseenUntil_;
     unseenUntil_ = std::max(unseenUntil_, now + (isUnseen ? SecondsToGlance : SecondsToLook));
     if (isUnseen) return;
-    const auto onDone = [this](bool) { Pointers::Get().ForgiveHaste(Object()); };
+    const auto onDone = [this](bool) {
+        unseenUntil_ = std::max(unseenUntil_, Clock::Get().RealTime() + SecondsToSee);
+        Pointers::Get().ForgiveHaste(Object());
+    };
     GameRegister::Get<PaymentController>().BuyProduct(OrderFor(AssetKind::CREDITS), {this, onDone});
 }
 

@@ -87,7 +87,7 @@ private:
         WordPlayer& player = *player_;
         for (int minute = 0, quiet = 0; minute < 20 && quiet <= faults; ++minute) {
             player.engine.RunFor(61, 1);
-            player.sync.RetryRecovery();
+            if (player.IsBoardResting()) continue;
             player.sync.SetNeedsSync();
             player.sync.SyncNow();
             player.Settle();
@@ -102,7 +102,13 @@ private:
         expect(!player.isLoginDue, "the log-in of the morning never comes");
         expect(!player.IsBoardResting(), "the board can't be touched any more");
         expect(player.records.IsEmpty() && !player.sync.HasPendingSync(), "what was played is never sent");
-        for (const Deed& deed : report_.deeds) expect(deed.end != Deed::End::Awaited, "no answer: " + deed.what);
+        const bool keepsReceipt = !GameRegister::Get<PaidPurchasesTable>().All().empty();
+        for (Deed& deed : report_.deeds) {
+            expect(deed.end != Deed::End::Awaited, "no answer: " + deed.what);
+            // The other device was faster, and what was paid here buys the next one.
+            if (deed.end == Deed::End::Paid && deed.brings.contains("PASS") && keepsReceipt)
+                deed.end = Deed::End::Failed;
+        }
     }
 
     DeviceReport Report(bool isWhole) {

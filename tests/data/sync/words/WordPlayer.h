@@ -39,6 +39,7 @@
 #include "services/rules/ads/AdvertisingBehaviour.h"
 #include "story/diary/rules/DiaryService.h"
 #include "tests/data/sync/SyncGame.h"
+#include "ui/connection/ConnectionStatusPresenter.h"
 
 namespace hearth {
 
@@ -49,10 +50,10 @@ using Counts = std::map<std::string, int>;
 struct Deed {
     enum class End {
         Awaited,
-        Paid,    // with money or a video: it comes, whatever the player is told at first
-        Done,    //
-        Failed,  // so the player was told, and it may have been done all the same
-        Unheard  // the game ended before its answer; it may have been done
+        Paid,  // with money or a video: it comes, whatever the player is told at first
+        Done,
+        Failed,  // as the player was told; it may have been done all the same
+        Unheard  // since the game ended; it may have been done
     };
     BOOST_DESCRIBE_NESTED_ENUM(End, Awaited, Paid, Done, Failed, Unheard)
     std::string what;
@@ -84,6 +85,7 @@ struct WordPlayer : SyncGame, ITickable {
             ticker.Add(*each);
         collections.Init();
         daily.Init();
+        GameRegister::Get<ConnectionStatusPresenter>().Subscribe();
         GameRegister::Get<Session>().LoggedIn.Add(this, &WordPlayer::OnLoggedIn);
         GameRegister::Get<AdvertisingBehaviour>().InitAndShowGdprOverlays(nullptr);
         client.ExchangeCompleted.Add([this](const GameRequest& request, ServerStatus status, int, int) {
@@ -107,9 +109,10 @@ struct WordPlayer : SyncGame, ITickable {
         Settle();
     }
 
-    // What is sent in this frame is answered at its end; the game hears of that in the next one.
+    // A slow one, so that each event has a second of its own. What is sent in it is answered at its end, and the game
+    // hears of that in the next one.
     void Frame() {
-        engine.RunFor(0.05, 0.05);
+        engine.RunFor(1, 1);
         PendingWork::AwaitTurn(0);
     }
     // The player can't touch it until the server has answered.
@@ -194,15 +197,14 @@ struct WordPlayer : SyncGame, ITickable {
         return true;
     }
     bool Merge(Deed& deed) {
-        const int first = CellOf("FLOWERS_1");
-        return Play(deed, first >= 0 && CellOf("FLOWERS_1", first) >= 0,
-                    [&] { board.DropOnCell(first, true, CellOf("FLOWERS_1", first)); });
+        const int first = CellOf("FLOWERS_1"), second = CellOf("FLOWERS_1", first);
+        return second >= 0 && Play(deed, [&] { board.DropOnCell(first, true, second); });
     }
     bool Move(Deed& deed) {
-        return Play(deed, true, [&] { board.DropOnCell(CellOf("PAINT_1"), true, CellOf("", 40)); });
+        return Play(deed, [&] { board.DropOnCell(CellOf("PAINT_1"), true, CellOf("", 40)); });
     }
     bool TapGenerator(Deed& deed) {
-        return Play(deed, profile.Energy() > 0, [&] { board.TapGenerator(CellOf("TOOL_BOX_3")); });
+        return Play(deed, [&] { board.TapGenerator(CellOf("TOOL_BOX_3")); });
     }
 
     // --- What time does, in one slow frame ---
@@ -227,8 +229,11 @@ struct WordPlayer : SyncGame, ITickable {
 
     // --- What there is ---
 
+    // Time adds energy, so it is counted as if that had never been.
     Counts Belongings() const {
-        Counts counts{{"CREDITS", profile.Credits()},
+        const auto period = EnergyService::GetRestorePeriod();
+        Counts counts{{"ENERGY", static_cast<int>(profile.Energy() - profile.EnergyUpdateTime() / period)},
+                      {"CREDITS", profile.Credits()},
                       {"STARS", profile.Stars()},
                       {"EXPERIENCE", profile.Exp()},
                       {"LEVEL", profile.Level()},
@@ -260,7 +265,7 @@ struct WordPlayer : SyncGame, ITickable {
 
     std::vector<std::string> boxes;  // that the player had to read
     std::vector<std::string> steps;  // what happened since somebody has looked
-    bool isLoginDue = false, isKilled = false;
+    bool isLoginDue = false, isLoggingIn = false, isKilled = false;
 
     PaymentController& payments = GameRegister::Get<PaymentController>();
     TaskService& orders = GameRegister::Get<TaskService>();
@@ -275,8 +280,12 @@ struct WordPlayer : SyncGame, ITickable {
 private:
     static constexpr const char* Bench = "STOVE_3";
 
+    // Soon the player has read it.
     struct Box : Component, MessageBoxView {
-        void Enqueue(MessageBoxRequest request) override { texts->push_back(request.title + ": " + request.text); }
+        void Enqueue(MessageBoxRequest request) override {
+            texts->push_back(request.title + ": " + request.text);
+            Later(2, request.onOk);
+        }
         void DisableCloseByBackground() override {}
         void Hide() override {}
         void Withdraw(std::string_view) override {}
@@ -294,13 +303,14 @@ private:
     }
     // The first touch of the morning is followed by a log-in, as soon as nothing is in its way.
     void Tick(float) override {
-        if (!isLoginDue || !monitor.IsServerReachable() || payments.HasUnsent() || IsBoardResting()) return;
-        isLoginDue = false;
-        sync.LogInAgain(
-            [](const InitialSyncResponse& response) {
-                if (response.enterAccount) GameRegister::Get<Session>().OnLoginResponse(*response.enterAccount);
-            },
-            [this](ServerResultCode) { isLoginDue = true; });
+        if (!isLoginDue || isLoggingIn || !monitor.IsServerReachable() || payments.HasUnsent() || IsBoardResting())
+            return;
+        isLoggingIn = true;
+        const auto take = [this](const InitialSyncResponse& response) {
+            isLoginDue = isLoggingIn = false;
+            if (response.enterAccount) GameRegister::Get<Session>().OnLoginResponse(*response.enterAccount);
+        };
+        sync.LogInAgain(take, [this](ServerResultCode) { isLoggingIn = false; });
     }
 
     Shared<const ProductStructure> Product(const std::string& key) const {
@@ -316,11 +326,7 @@ private:
             if (deed.end != Deed::End::Paid) deed.brings.clear();  // what was paid for before, and hadn't come
             deed.Finish(true);
         };
-        order.onError = [&deed](ServerResultCode code) {
-            deed.Finish(false);
-            // The receipt is kept for the next pass.
-            if (code == ServerResultCode::ALREADY_PURCHASED) deed.end = Deed::End::Failed;
-        };
+        order.onError = [&deed](ServerResultCode) { deed.Finish(false); };
         LocalStoreGateway& store = OutsideServices::Local<LocalStoreGateway>();
         store.seconds = 0;
         store.ask = [&deed](auto&, auto&, const Callback<void(bool)>& decide) {
@@ -328,11 +334,9 @@ private:
             Later(0, [&deed] { deed.end = Deed::End::Paid; });
         };
         payments.BuyForMoney(std::move(order), "");
-        while (deed.end == Deed::End::Awaited) Frame();
         return true;
     }
-    static bool Play(Deed& deed, bool canPlay, const std::function<void()>& play) {
-        if (!canPlay) return false;
+    static bool Play(Deed& deed, const std::function<void()>& play) {
         deed.isPlay = true;
         play();
         deed.Finish(true);

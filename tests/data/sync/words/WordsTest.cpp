@@ -41,7 +41,7 @@ struct Letter {
 using Player = WordPlayer;
 using enum Fault::Kind;
 const Letter Letters[] = {
-    {'b', "buys for crystals", "CREDITS:-10, SPLIT_BOOSTER_1:1", &Player::Buy},
+    {'b', "buys for crystals", "CREDITS:-10, ENERGY:5, SPLIT_BOOSTER_1:1", &Player::Buy},
     {'u', "buys what is there once", "CREDITS:-10, CLONE_ITEM_BOOSTER_1:1", &Player::BuyTheLastOne},
     {'v', "watches a video", "ADD_ITEM_BOOSTER_1:1", &Player::BuyForVideo},
     {'p', "pays for crystals", "CREDITS:80", &Player::BuyCrystals},
@@ -52,7 +52,7 @@ const Letter Letters[] = {
     {'a', "takes the award for a new thing", "CREDITS:1", &Player::TakeAward},
     {'m', "merges", "FLOWERS_1:-2, FLOWERS_2:1", &Player::Merge},
     {'i', "moves an item", "", &Player::Move},
-    {'g', "taps a generator", "TOOLS_1:1", &Player::TapGenerator},
+    {'g', "taps a generator", "ENERGY:-1, TOOLS_1:1", &Player::TapGenerator},
     {'e', "energy comes back", &Player::RestoreEnergy},
     {'c', "a craft is ready", &Player::FinishCraft},
     {'t', "a minute passes", &Player::PassMinute},
@@ -94,10 +94,10 @@ void WordDevice::Happen(char sign) {
     if (letter.turn) (player_.get()->*letter.turn)();
     if (player_->isKilled) return Start();
     if (letter.act) {
+        for (int i = 0; i < 100 && player_->IsBoardResting(); ++i) player_->Frame();
         // The same again at once would only be a second tap.
         const auto isSame = [&](const Deed& deed) { return deed.what == letter.what; };
-        if (std::ranges::any_of(report_.deeds, isSame)) player_->engine.RunFor(0.6, 0.05);
-        for (int i = 0; i < 2000 && player_->IsBoardResting(); ++i) player_->Frame();
+        if (std::ranges::any_of(report_.deeds, isSame)) player_->Frame();
         Deed& deed = report_.deeds.emplace_back(Deed{.what = letter.what, .brings = ReadCounts(letter.brings)});
         if (!(player_.get()->*letter.act)(deed)) report_.deeds.pop_back();
     }
@@ -144,9 +144,11 @@ struct Words : InMemory, Devices, SyncTest, testing::WithParamInterface<Letter> 
             levels += (level > 1 ? ", " : "") + ToJson(LevelConfigRecord{level, 10, "PLANTER_2"}, JsonForm::Store);
         ReplaceFile(tables / "configs/levels.json", "[" + levels + "]");
         ChangeTable(tables, "configs/parameters.json", R"(period": "240")", R"(period": "60")");
+        // It is kept for the next day, and after a night energy isn't counted.
+        ChangeTable(tables, "rules/shop.json", R"("CHEST_1", "prices": "FREE")", R"("ENERGY:1", "prices": "FREE")");
         ChangeTable(tables, "rules/shop.json", R"("products": [)", R"("products": [
-            {"section": 1, "type": 11, "name": "test.box", "content": "SPLIT_BOOSTER_1", "prices": "CREDITS:10",
-             "limit": 99},
+            {"section": 1, "type": 11, "name": "test.box", "content": "ENERGY:5, SPLIT_BOOSTER_1",
+             "prices": "CREDITS:10", "limit": 99},
             {"section": 2, "type": 0, "name": "test.rarity", "content": "CLONE_ITEM_BOOSTER_1",
              "prices": "CREDITS:10", "limit": 1},
             {"section": 2, "type": 0, "name": "test.video", "content": "ADD_ITEM_BOOSTER_1", "prices": "ADVERTISING",
@@ -199,6 +201,13 @@ struct Judge {
             problems += "\n";
         }
         return problems;
+    }
+
+    // After a night there is enough, wherever it came from.
+    void ForgetEnergy() {
+        for (Counts* const counts : {&before, &after.belongings}) counts->erase("ENERGY");
+        for (DeviceReport& device : devices)
+            for (Deed& deed : device.deeds) deed.brings.erase("ENERGY");
     }
 
 private:
@@ -300,6 +309,7 @@ std::string Words::Play(const std::string& word, bool isTold) {
         tell("phone", "hears of it", judge.devices[0]);
     }
     judge.after = phone.Do(WordDevice::Restart);
+    if (word.find_first_of("nN") != word.npos) judge.ForgetEnergy();
     return judge.Problems();
 }
 

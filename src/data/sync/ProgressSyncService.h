@@ -61,6 +61,8 @@ public:
     // server first hears what was played. One of the two is called, and without an answer all is as before.
     void LogInAgain(SuccessHandler onSuccess, ServerCommandChannel::ErrorHandler onNoAnswer);
 
+    // The connection is lost.
+    bool IsRecovering() const { return isRecovering_; }
     // Tries again to reach the server. False when the connection isn't lost.
     bool RetryRecovery();
 

@@ -94,10 +94,9 @@ void WordDevice::Happen(char sign) {
     if (letter.turn) (player_.get()->*letter.turn)();
     if (player_->isKilled) return Start();
     if (letter.act) {
-        for (int i = 0; i < 100 && player_->IsBoardResting(); ++i) player_->Frame();
         // The same again at once would only be a second tap.
-        const auto isSame = [&](const Deed& deed) { return deed.what == letter.what; };
-        if (std::ranges::any_of(report_.deeds, isSame)) player_->Frame();
+        int pause = std::ranges::count(report_.deeds, letter.what, &Deed::what) > 0;
+        for (int i = 0; i < 100 && (player_->IsBoardResting() || pause-- > 0); ++i) player_->Frame();
         Deed& deed = report_.deeds.emplace_back(Deed{.what = letter.what, .brings = ReadCounts(letter.brings)});
         if (!(player_.get()->*letter.act)(deed)) report_.deeds.pop_back();
     }
@@ -345,6 +344,9 @@ std::vector<std::string> SomeWords(char first, std::size_t length, std::size_t c
     return words;
 }
 
+// Longer ones for what no word of two would show.
+constexpr std::string_view Remembered[] = {"ybe", "yrb", "wyp", "wyv", "zyNBearA"};
+
 TEST_P(Words, LeaveNothingLost) {
     if (const char* const word = std::getenv("HEARTHFOLD_WORD")) {
         if (word[0] == GetParam().sign) EXPECT_EQ(Play(word, true), "");
@@ -353,8 +355,9 @@ TEST_P(Words, LeaveNothingLost) {
     const char *const length = std::getenv("HEARTHFOLD_LETTERS"), *const sample = std::getenv("HEARTHFOLD_SAMPLE");
     const char first = GetParam().sign;
     const std::size_t letters = length ? std::stoul(length) : 2;
-    const std::vector<std::string> words =
-        sample ? SomeWords(first, letters, std::stoul(sample)) : AllWords(first, letters);
+    std::vector<std::string> words = sample ? SomeWords(first, letters, std::stoul(sample)) : AllWords(first, letters);
+    for (const std::string_view word : Remembered)
+        if (!length && word[0] == first) words.emplace_back(word);
     for (const std::string& word : words)
         if (const std::string problems = Play(word); !problems.empty()) ADD_FAILURE() << word << "\n" << problems;
     if (length) std::cout << words.size() << " words played\n";

@@ -316,7 +316,7 @@ void PaymentController::OnAnswer(const PurchaseRef& purchase, const PurchaseResp
         Fail(purchase, response.ResultCode(), response.errMessage);
         // On another device it may have been bought: then it would be offered, and refused, again and again.
         if (response.productsCatalog) GameRegister::Get<CatalogService>().Apply(*response.productsCatalog);
-        return GameRegister::Get<ProgressSyncService>().CatchUp();
+        return;
     }
 
     const AssetKind kind = purchase->order.priceKind;

@@ -5,8 +5,10 @@
 #include "data/model/CurrentBoardContext.h"
 #include "data/model/ServerClock.h"
 #include "data/store/LocalStore.h"
+#include "data/sync/AskServer.h"
 #include "engine/base/PendingWork.h"
 #include "engine/base/Text.h"
+#include "protocol/message/ProgressMessages.h"
 #include "protocol/message/ShopMessages.h"
 #include "server/core/AccountStore.h"
 #include "tests/server/TestTables.h"
@@ -431,6 +433,28 @@ TEST_F(SyncTest, NewsOfAnotherDeviceCostNothing) {
     EXPECT_EQ(question.answer, "go on");
     EXPECT_EQ(play.profile.Credits(), credits + 10);
     EXPECT_EQ(play.losses, 0);
+    ExpectSameAsServer();
+}
+
+// The repair is done already. Nothing else would tell the phone, on which nobody plays on.
+TEST_F(SyncTest, ARefusalTellsWhatAnotherDeviceHasDone) {
+    SyncGame& play = Start();
+    play.profile.SetStars(20);
+    play.sync.RecordAction({.action = MergeActionType::Sell});
+    play.sync.SyncNow();
+    play.Settle();
+    CompleteQuestRequest repair;
+    repair.questId = 1001;
+    TestPlayer tablet = SamePlayer(*server);
+    tablet.Login();
+    EXPECT_TRUE(tablet.Ask<CompleteQuestResponse>(repair).IsOk());
+    std::string answer;
+    AskServer<CompleteQuestResponse>(
+        MakeShared(repair), [&](const auto& response) { answer = EnumName(response.ResultCode()); }, nullptr);
+    play.Settle();
+    play.Settle();
+    EXPECT_EQ(answer, "QUEST_COMPLETE_ERROR");
+    EXPECT_TRUE(play.profile.completedQuestIds.contains(1001));
     ExpectSameAsServer();
 }
 

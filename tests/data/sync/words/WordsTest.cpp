@@ -282,15 +282,15 @@ std::string Words::Play(const std::string& word, bool isTold) {
     Judge judge;
     judge.before = phone.Do(WordDevice::Rest, "0").belongings;
 
-    std::map<bool, int> faults;
-    int faultsInRow = 0;
+    std::map<bool, int> faults, faultsInRow;
     for (const char sign : word) {
         const Letter& letter = Find(sign);
         const bool isTablets = IsTablets(sign);
         const char* const device = isTablets ? "tablet" : "phone";
-        faultsInRow = letter.fault ? faultsInRow + 1 : 0;
+        int& inRow = faultsInRow[isTablets];
+        inRow = letter.fault ? inRow + 1 : 0;
         if (letter.fault) {
-            server->Plan({letter.fault->kind, faultsInRow, letter.fault->seconds, device});
+            server->Plan({letter.fault->kind, inRow, letter.fault->seconds, device});
             ++faults[isTablets];
             judge.wasCutOff |= letter.fault->kind == Drop || letter.fault->kind == LoseAnswer;
             tell(device, letter.what, {});

@@ -38,8 +38,9 @@ std::function<void(const fs::path&, const fs::path&)> Data(const char* file) {
     return [=](const fs::path&, const fs::path& data) { ReplaceFile(data / file, "\x01rubbish\n"); };
 }
 
-fs::path Program() {
-    return fs::read_symlink("/proc/self/exe").parent_path() / "hearthfold";
+// For a shell: the checkout may lie in "My games".
+std::string Program() {
+    return '"' + (fs::read_symlink("/proc/self/exe").parent_path() / "hearthfold").string() + '"';
 }
 
 TEST(BrokenSurroundings, AreToldAndNeverACrash) {
@@ -87,9 +88,9 @@ TEST(BrokenSurroundings, AreToldAndNeverACrash) {
             fs::create_directories(place);
             fs::copy(ContentFolder(), place / "content", fs::copy_options::recursive);
             cases[i].breakIt(place / "content", place / "data");
-            const std::string command = "HEARTHFOLD_CONTENT=" + (place / "content").string() + " " +
-                                        Program().string() + " --headless --for 3 --data " + (place / "data").string() +
-                                        cases[i].options + " >" + said.string() + " 2>&1";
+            const std::string command = "HEARTHFOLD_CONTENT=" + (place / "content").string() + " " + Program() +
+                                        " --headless --for 3 --data " + (place / "data").string() + cases[i].options +
+                                        " >" + said.string() + " 2>&1";
             const int status = std::system(command.c_str());
             const std::string text = ReadFile(said).value_or("");
             EXPECT_TRUE(WIFEXITED(status) && WEXITSTATUS(status) == cases[i].exitCode) << status << "\n" << text;
@@ -113,10 +114,10 @@ struct Boxes : TestFolder {
 
     std::string Of(const std::string& options = "", const fs::path& content = ContentFolder()) const {
         fs::remove(said);
-        const std::string command = "PATH=" + path.string() + ":$PATH HEARTHFOLD_CONTENT=" + content.string() +
-                                    " LC_ALL=xx_XX.UTF-8 SDL_VIDEODRIVER=offscreen,wayland " +
-                                    "env -u DISPLAY -u WAYLAND_DISPLAY " + Program().string() + " --data " +
-                                    path.string() + options + " 2>/dev/null";
+        const std::string command = "PATH=" + path.string() + ":$PATH HEARTHFOLD_CONTENT=\"" + content.string() +
+                                    "\" LC_ALL=xx_XX.UTF-8 SDL_VIDEODRIVER=offscreen,wayland " +
+                                    "env -u DISPLAY -u WAYLAND_DISPLAY " + Program() + " --data " + path.string() +
+                                    options + " 2>/dev/null";
         EXPECT_NE(std::system(command.c_str()), 0);
         return ReadFile(said).value_or("");
     }

@@ -33,7 +33,7 @@ std::string WhatIsToldOf(std::vector<Slip>& slips) {
         ReplaceFile(content / slip.file, text.replace(at, slip.from.size(), slip.to));
     }
     const fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "check_content";
-    const std::string command = "HEARTHFOLD_CONTENT=" + content.string() + " " + program.string();
+    const std::string command = "HEARTHFOLD_CONTENT=" + content.string() + " \"" + program.string() + '"';
     EXPECT_NE(std::system((command + " 2>" + said.string()).c_str()), 0);
     return *ReadFile(said);
 }

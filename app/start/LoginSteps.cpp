@@ -115,6 +115,8 @@ void Greetings(const Account& account) {
             GameRegister::Get<PaymentController>().ReplayAll();
             queue.ScheduleNext();
         });
+    else
+        GameRegister::Get<PaymentController>();  // hears from now on what another device buys
     for (const LoginRewardStructure& login : account.onLoginRewards) {
         screens.ExpectLoginReward(login.reward);
         queue.Enqueue([&queue, login] {

@@ -96,6 +96,16 @@ TEST_F(LoginTest, TheWindowsAfterTheLoginComeOneByOneToTheLast) {
     EXPECT_EQ(windows.told, (std::vector<std::string>{"gift 1 at 1.0", "gift 3 at 5.5", "offer at 9.5"}));
 }
 
+// Nobody may pay for it once more, not even who has bought nothing yet on this one.
+TEST_F(LoginTest, WhatAnotherDeviceBuysAfterItIsKnown) {
+    Session& session = GameRegister::Get<Session>();
+    session.OnLoginResponse({});
+    EnterAccountStructure news{.productsCatalog = Catalog(CatalogSectionId::Energy, 0)};
+    news.productsCatalog->offerPayments["offer"] = Now;
+    session.AccountRenewed.Raise(news);
+    EXPECT_TRUE(GameRegister::Get<PlayerProfile>().offerPayments.contains("offer"));
+}
+
 TEST_F(LoginTest, ASaleThatIsOverIsAskedForOnceAMinute) {
     CatalogService& service = GameRegister::Get<CatalogService>();
     PlayerProfile& profile = GameRegister::Get<PlayerProfile>();

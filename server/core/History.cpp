@@ -18,11 +18,6 @@ namespace {
 constexpr std::size_t MostChanges = 20, MostStates = 200;
 constexpr int MostStamps = 20;
 
-template <class List>
-void KeepNewest(List& list, std::size_t most) {
-    if (list.size() > most) list.erase(list.begin(), list.end() - static_cast<std::ptrdiff_t>(most));
-}
-
 std::map<int, std::string> ItemsOf(ProfileStructure& profile) {
     std::map<int, std::string> items;
     for (const Board& board : AllBoards(profile))
@@ -101,7 +96,7 @@ bool History::Add(int stamp, const SyncStateStructure& state) {
         return known == history_.stamps.end() || known->plainRecords.insert(state.recordId).second;
     if (std::ranges::find(history_.appliedStates, digest) != history_.appliedStates.end()) return false;
     history_.appliedStates.push_back(digest);
-    KeepNewest(history_.appliedStates, MostStates);
+    if (history_.appliedStates.size() > MostStates) history_.appliedStates.erase(history_.appliedStates.begin());
     return true;
 }
 

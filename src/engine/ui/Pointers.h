@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <optional>
 #include <string>
 #include <vector>
@@ -20,6 +21,12 @@ public:
     // Of the way that begins a drag, so much counts as speed: nobody knows how long the finger took for its first
     // pixels.
     static float SwiftShare(float way) { return 1 - DragBeginsAt / way; }
+    // Of what a finger drags, when it went on by `way`. It follows within some frames, so that a finger that has rested
+    // throws nothing.
+    template <class Way>
+    static Way DragSpeed(Way before, Way way, float seconds) {
+        return seconds > 0 ? Lerp(before, way / seconds, std::min(seconds * 20, 1.0f)) : before;
+    }
 
     Pointers();
     static Pointers& Get();

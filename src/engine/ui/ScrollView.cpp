@@ -127,7 +127,7 @@ void ScrollView::OnLateFrame() {
     const Box content = ContentBox();
     if (IsDragged() || swiftShare_) {  // a flick may be over in the frame in which it began
         const Vector2 way = (content.min - lastCorner_) * std::exchange(swiftShare_, {}).value_or(1);
-        if (step > 0) velocity_ = Lerp(velocity_, way / step, std::min(step * 20, 1.0f));
+        velocity_ = Pointers::DragSpeed(velocity_, way, step);
         lastCorner_ = content.min;
         if (!hasInertia_) StopMoving();
     } else if (step > 0) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/base/Clock.h"
 #include "engine/base/Guard.h"
@@ -128,11 +129,9 @@ void SnapScrollView::OnEndDrag(const PointerEvent& event) {
     speed_ = 0;
 }
 
-// As in a ScrollView.
 void SnapScrollView::MeasureSpeed() {
-    const auto step = static_cast<float>(Clock::Get().UnscaledStep());
     const float way = place_ - std::exchange(lastPlace_, place_);
-    if (step > 0) speed_ = Lerp(speed_, way / step, std::min(step * 20, 1.0f));
+    speed_ = Pointers::DragSpeed(speed_, way, static_cast<float>(Clock::Get().UnscaledStep()));
 }
 
 void SnapScrollView::OnFirstActive() {

@@ -146,7 +146,7 @@ void WorldCamera::Drag(float seconds) {
     const Vector2 way = ToScene(grip.before) - ToScene(grip.after);
     MoveBy(way);
     if (grip.spread != 1) ZoomBy(1 / grip.spread, grip.after);
-    if (seconds > 0) speed_ = Lerp(speed_, way * (swiftShare / seconds), std::min(seconds * 20, 1.0f));
+    speed_ = Pointers::DragSpeed(speed_, way * swiftShare, seconds);
 }
 
 void WorldCamera::Glide(float seconds) {

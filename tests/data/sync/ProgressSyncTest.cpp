@@ -368,14 +368,18 @@ TEST_F(SyncTest, AFaultyConfigurationOfTheServerCostsNothing) {
     }
 }
 
-TEST_F(SyncTest, APurchaseWhoseAnswerWasLostCountsOnce) {
-    SyncGame& play = Start();
-    const int credits = play.profile.Credits();
+Shared<PurchaseRequest> PackOfCrystals() {
     const auto purchase = MakeShared<PurchaseRequest>();
     purchase->purchaseKey = "hearthfold.currency.credits.1";
     purchase->withdrawKind = AssetKind::CASH;
+    return purchase;
+}
+
+TEST_F(SyncTest, APurchaseWhoseAnswerWasLostCountsOnce) {
+    SyncGame& play = Start();
+    const int credits = play.profile.Credits();
     server->Plan({.kind = Fault::Kind::LoseAnswer});
-    play.client.Send(purchase);
+    play.client.Send(PackOfCrystals());
     play.engine.RunFor(0.1);
     Start();
     EXPECT_EQ(game->profile.Credits(), credits + 80);
@@ -387,12 +391,9 @@ TEST_F(SyncTest, APurchaseWhoseAnswerWasLostCountsOnce) {
 TEST_F(SyncTest, WhatALostAnswerGaveOutlivesWhatTimeDoes) {
     SyncGame& play = Start();
     const int credits = play.profile.Credits();
-    const auto purchase = MakeShared<PurchaseRequest>();
-    purchase->purchaseKey = "hearthfold.currency.credits.1";
-    purchase->withdrawKind = AssetKind::CASH;
     server->Plan({.kind = Fault::Kind::LoseAnswer});
     server->Plan({.kind = Fault::Kind::Delay, .exchange = 2, .seconds = 3});
-    play.client.Send(purchase);
+    play.client.Send(PackOfCrystals());
     play.engine.RunFor(2);
     play.RestoreEnergy();
     play.Settle();

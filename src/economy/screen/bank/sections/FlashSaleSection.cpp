@@ -18,8 +18,7 @@ HEARTHFOLD_COMPONENT(FlashSaleSection);
 
 namespace {
 
-constexpr double SecondsToLook = 1, SecondsToGlance = 0.6;
-constexpr double SecondsToSee = 0.8;  // after the answer, which may have taken longer than a look
+constexpr double SecondsToLook = 0.9, SecondsToGlance = 0.6;
 
 }  // namespace
 
@@ -58,7 +57,7 @@ void FlashSaleSection::OnRefreshByCreditsClick() {
     unseenUntil_ = std::max(unseenUntil_, now + (isUnseen ? SecondsToGlance : SecondsToLook));
     if (isUnseen) return;
     const auto onDone = [this](bool) {
-        unseenUntil_ = std::max(unseenUntil_, Clock::Get().RealTime() + SecondsToSee);
+        unseenUntil_ = Clock::Get().RealTime() + SecondsToLook;  // the goods are only there now
         Pointers::Get().ForgiveHaste(Object());
     };
     GameRegister::Get<PaymentController>().BuyProduct(OrderFor(AssetKind::CREDITS), {this, onDone});

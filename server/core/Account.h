@@ -32,8 +32,9 @@ struct SyncStamp {
     std::set<int> plainRecords;  // the states without actions that came back on it, by their recordId
     std::string lastState;       // the digest of the last state that did
     bool missesNews = false;     // the device got nothing but the profile since another one had played
+    bool missesTime = false;     // another one has told since what time did
 };
-BOOST_DESCRIBE_STRUCT(SyncStamp, (), (time, device, plainRecords, lastState, missesNews))
+BOOST_DESCRIBE_STRUCT(SyncStamp, (), (time, device, plainRecords, lastState, missesNews, missesTime))
 
 // What an answer changed beside the player's own play. The answer may have been lost.
 struct ServerChange {

@@ -68,9 +68,17 @@ void History::Stamp(bool tellsAll) {
     const bool missesNews = !tellsAll && (last == history_.stamps.rend() || last->missesNews ||
                                           std::ranges::any_of(history_.changes, isNews));
     history_.stamps.push_back({.time = profile.syncTime, .device = session_.device, .missesNews = missesNews});
-    // Of each device: one that looks on for a day must not push out what another one has.
-    if (std::ranges::count_if(history_.stamps, isOfThisDevice) > MostStamps)
-        history_.stamps.erase(std::ranges::find_if(history_.stamps, isOfThisDevice));
+    // Of each device: one that looks on for a day must not push out what another one has. The oldest is what the device
+    // named last, and still has when all answers since then were lost.
+    if (std::ranges::count_if(history_.stamps, isOfThisDevice) > MostStamps) {
+        const auto oldest = std::ranges::find_if(history_.stamps, isOfThisDevice);
+        history_.stamps.erase(std::find_if(oldest + 1, history_.stamps.end(), isOfThisDevice));
+    }
+}
+
+void History::ForgetStampsBefore(int stamp) {
+    std::erase_if(history_.stamps,
+                  [&](const SyncStamp& known) { return known.time < stamp && known.device == session_.device; });
 }
 
 bool History::IsKnown(int stamp) const {
@@ -112,6 +120,15 @@ bool History::MissesNews(const InitialSyncRequest& request) const {
 
 void History::ForgetOtherDevices() {
     std::erase_if(history_.stamps, [&](const SyncStamp& stamp) { return stamp.device != session_.device; });
+}
+
+void History::NoteTime() {
+    for (SyncStamp& stamp : history_.stamps) stamp.missesTime |= stamp.device != session_.device;
+}
+
+bool History::MissesTime(int stamp) const {
+    const auto known = std::ranges::find(history_.stamps, stamp, &SyncStamp::time);
+    return known != history_.stamps.end() && known->missesTime;
 }
 
 // Those that this device has heard of are kept: another one may still miss them.

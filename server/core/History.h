@@ -24,12 +24,17 @@ public:
     bool HasForgotten(const InitialSyncRequest& request) const;
     // Answers whether it is new, and remembers it.
     bool Add(int stamp, const SyncStateStructure& state);
+    // The device has named this one with its states, and won't go back behind it.
+    void ForgetStampsBefore(int stamp);
     // Whether it came before, with actions.
     bool Has(const SyncStateStructure& state) const;
     // Whether something was told beside a profile, such as orders and photos, that the device may not have heard.
     bool MissesNews(const InitialSyncRequest& request) const;
     // Another device's next state is refused.
     void ForgetOtherDevices();
+    // This device has told what time did on a board. Another one that hasn't heard of it counts the same by itself.
+    void NoteTime();
+    bool MissesTime(int stamp) const;
 
     // Whether the server has answered after this stamp and the answer never reached the game. It hears of them with the
     // next profile.

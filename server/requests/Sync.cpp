@@ -35,6 +35,17 @@ std::vector<int> UidsOf(const GridItems& grid, const GridItems& inbox, const Gri
     return uids;
 }
 
+const GridItemStructure* FindItem(const GridItems& cells, int uid) {
+    const auto item = std::ranges::find_if(cells, [uid](const auto& one) { return one && one->uid == uid; });
+    return item == cells.end() ? nullptr : &**item;
+}
+
+bool IsMadeIn(const SyncStateStructure& state, int uid) {
+    return std::ranges::any_of(state.mergeActions, [uid](const MergeActionStructure& action) {
+        return FindItem(action.targetItems, uid) != nullptr;
+    });
+}
+
 // The game's picture of a board is the truth as long as it can have come from play.
 void CheckHonesty(const SyncStateStructure& state, const Board& board) {
     if (state.mergeGrid.size() != 63) throw Refusal(ServerResultCode::SYNC_ERROR, "a board without its cells");
@@ -56,41 +67,66 @@ void CheckHonesty(const SyncStateStructure& state, const Board& board) {
 bool IsPlayed(Session& session, const SyncStateStructure& state) {
     const std::optional<Board> board = FindBoard(session.Profile(), state.boardId);
     if (!board) return false;  // of an event that is over
-    const auto actsByItself = [&](int uid) {
-        const auto isThis = [uid](const auto& thing) { return thing && thing->uid == uid; };
-        if (std::ranges::any_of(board->bubbles, isThis)) return true;
-        const auto item = std::ranges::find_if(board->mergeGrid, isThis);
+    const auto isGone = [&](int uid) { return !FindItem(board->mergeGrid, uid); };
+    const auto givesByItself = [&](int uid) {
         const ItemConfigRecord* const kind =
-            item == board->mergeGrid.end() ? nullptr : session.content.Item((*item)->itemId);
+            isGone(uid) ? nullptr : session.content.Item(FindItem(board->mergeGrid, uid)->itemId);
         return kind && kind->isAutoDrop;
     };
     return std::ranges::any_of(state.mergeActions, [&](const MergeActionStructure& action) {
+        const std::vector<int>& sources = action.sourceItemUids;
         switch (action.action) {
             case MergeActionType::RestoreEnergy:
             case MergeActionType::CraftFinished:
             case MergeActionType::MoveToInbox:  // what was in a bubble
                 return false;
+            case MergeActionType::Dispose:  // bubbles lie on no cell, and one may have burst on another device, too
+                return std::ranges::none_of(sources, [&](int uid) { return isGone(uid) || givesByItself(uid); });
             case MergeActionType::DropFromFactory:
-            case MergeActionType::Dispose:
-                return std::ranges::none_of(action.sourceItemUids, actsByItself);
+                return std::ranges::none_of(sources, givesByItself);
             default:
                 return true;
         }
     });
 }
 
-// Puts the items where the game shows them. Answers whether any lay elsewhere.
-bool Arrange(GridItems& cells, const GridItems& shown) {
-    bool isMoved = false;
-    for (std::size_t cell = 0; cell < std::min(cells.size(), shown.size()); ++cell) {
-        const auto isShownHere = [&](const auto& item) { return item && item->uid == shown[cell]->uid; };
-        if (!shown[cell] || isShownHere(cells[cell])) continue;
+// Whether somebody has begun to open this chest. The game records no action for that.
+bool IsBegun(const Session& session, const GridItemStructure& chest, const GridItemStructure& shown) {
+    const auto isOpen = [](const GridItemStructure& item) {
+        return item.factoryParams && (item.factoryParams->storedItems > 0 || item.factoryParams->onRechargeTill > 0);
+    };
+    const ItemConfigRecord* const kind = session.content.Item(chest.itemId);
+    return kind && kind->needUnlock && !isOpen(chest) && isOpen(shown);
+}
+
+bool BeginsChest(Session& session, const SyncStateStructure& state) {
+    const std::optional<Board> board = FindBoard(session.Profile(), state.boardId);
+    return board && std::ranges::any_of(state.mergeGrid, [&](const Shared<GridItemStructure>& shown) {
+               const GridItemStructure* const item = shown ? FindItem(board->mergeGrid, shown->uid) : nullptr;
+               return item && IsBegun(session, *item, *shown);
+           });
+}
+
+// Puts the items where the game shows them, and begins to open the chests that open there. Answers whether anything was
+// otherwise. What the state itself has made was never moved: another device may have given the same number to
+// something.
+bool Arrange(const Session& session, GridItems& cells, const SyncStateStructure& state) {
+    bool isChanged = false;
+    for (std::size_t cell = 0; cell < std::min(cells.size(), state.mergeGrid.size()); ++cell) {
+        const Shared<GridItemStructure>& shown = state.mergeGrid[cell];
+        if (!shown || IsMadeIn(state, shown->uid)) continue;
+        const auto isShownHere = [&](const auto& item) { return item && item->uid == shown->uid; };
         const auto item = std::ranges::find_if(cells, isShownHere);
         if (item == cells.end()) continue;
+        if (IsBegun(session, **item, *shown)) {
+            *item = MakeShared<GridItemStructure>(*shown);
+            isChanged = true;
+        }
+        if (isShownHere(cells[cell])) continue;
         std::swap(cells[cell], *item);
-        isMoved = true;
+        isChanged = true;
     }
-    return isMoved;
+    return isChanged;
 }
 
 void Discover(Session& session, std::set<int>& unlocked, const GridItems& items) {
@@ -189,34 +225,50 @@ void Apply(Session& session, const SyncStateStructure& state, const Board& board
     CountEventPoints(session, state, stamp);
 }
 
-// False when the game's states can't follow from what the server has: then the server's state stands.
-bool TakeStates(Session& session, const InitialSyncRequest& request) {
+enum class Taken {
+    None,  // the game's states can't follow from what the server has: then the server's state stands
+    All,
+    ButTime  // the game hasn't heard what time did elsewhere, and must
+};
+
+Taken TakeStates(Session& session, const InitialSyncRequest& request) {
     const int stamp = request.lastSynTime;
     History history(session);
-    if (!history.IsKnown(stamp)) return false;
+    if (!history.IsKnown(stamp)) return Taken::None;
     const bool hasLostAnswers = history.HasLostAnswersSince(stamp);
     try {
-        bool makesOthersOld = false;
+        Taken taken = Taken::All;
+        bool makesOthersOld = false, isTimeNews = false;
         std::set<int> changedBoards;
         for (const SyncStateStructure& state : request.syncStates) {
             if (!history.Add(stamp, state)) continue;
             const std::optional<Board> board = BoardOf(session, state, stamp);
             if (!board) continue;
             const bool isPlayed = IsPlayed(session, state);
-            makesOthersOld |= isPlayed || Arrange(board->mergeGrid, state.mergeGrid);
-            // All else isn't worth going back behind what the game has not heard.
-            if (hasLostAnswers && !isPlayed) continue;
+            makesOthersOld |= isPlayed || Arrange(session, board->mergeGrid, state);
+            // What time did isn't worth going back behind what the game has not heard: it does that again, here too.
+            if (!isPlayed && (hasLostAnswers || history.MissesTime(stamp))) {
+                taken = Taken::ButTime;
+                continue;
+            }
             Apply(session, state, *board, stamp);
             changedBoards.insert(state.boardId);
+            isTimeNews |= !std::ranges::all_of(state.mergeActions, [](const MergeActionStructure& action) {
+                return action.action == MergeActionType::RestoreEnergy;
+            });
         }
+        if (!request.syncStates.empty()) history.ForgetStampsBefore(stamp);
         if (hasLostAnswers && !changedBoards.empty()) history.RepeatLostAnswers(stamp, changedBoards);
-        if (makesOthersOld) history.ForgetOtherDevices();
-        return true;
+        if (makesOthersOld)
+            history.ForgetOtherDevices();
+        else if (isTimeNews)
+            history.NoteTime();
+        return taken;
     } catch (const Refusal& refusal) {
         LogWarning("server: profile " + std::to_string(session.Profile().id) + " keeps its state: " + refusal.what());
         session.accounts.Restore(session.account);
         session.after.clear();
-        return false;
+        return Taken::None;
     }
 }
 
@@ -225,7 +277,7 @@ bool TakeStates(Session& session, const InitialSyncRequest& request) {
 bool IsNoLoss(Session& session, const InitialSyncRequest& request, const SyncStateStructure& state) {
     const History history(session);
     const bool isOutdated = !history.IsKnown(request.lastSynTime) && request.lastSynTime <= session.Profile().syncTime;
-    return isOutdated && (history.Has(state) || !IsPlayed(session, state));
+    return isOutdated && (history.Has(state) || !(IsPlayed(session, state) || BeginsChest(session, state)));
 }
 
 void Sync(Session& session, const InitialSyncRequest& request, InitialSyncResponse& response) {
@@ -239,14 +291,15 @@ void Sync(Session& session, const InitialSyncRequest& request, InitialSyncRespon
     const bool hasForgotten = !isNewcomer && History(session).HasForgotten(request);
     const bool missesNews = History(session).MissesNews(request);
     // Nothing is lost when the server's state stands: it has all that the game had sent.
-    const bool isTaken = isNewcomer || hasForgotten || TakeStates(session, request);
+    const Taken taken = isNewcomer || hasForgotten ? Taken::All : TakeStates(session, request);
     std::vector<int>& processed = response.processedSynStateRecords;
     for (const SyncStateStructure& state : request.syncStates)
-        if (!isNewcomer && (isTaken || IsNoLoss(session, request, state))) processed.push_back(state.recordId);
+        if (!isNewcomer && (taken != Taken::None || IsNoLoss(session, request, state)))
+            processed.push_back(state.recordId);
     // With this code the game takes the profile as a whole, where it would otherwise go on with its own. At log-in it
     // takes the whole profile anyway, and hears only of a loss.
     const bool losesPlay = !isNewcomer && processed.size() < request.syncStates.size();
-    if (losesPlay || (!isLogin && (!isTaken || hasForgotten || hasLostAnswers)))
+    if (losesPlay || (!isLogin && (taken != Taken::All || hasForgotten || hasLostAnswers)))
         response.errCode = static_cast<int>(ServerResultCode::SYNC_ERROR);
 
     EndEvents(session);

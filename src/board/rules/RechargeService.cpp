@@ -54,7 +54,8 @@ void RechargeService::UpdateUnlock() {
                 break;
             }
     if (!IsUnlockRunning()) return;
-    if (const Shared<GridItem> item = Find(unlockingUid_)) {
+    // Where the server's state has come instead, it may be closed again.
+    if (const Shared<GridItem> item = Find(unlockingUid_); item && item->onRechargeTill > 0) {
         item->KeepInReach(clock_.Now(), item->ItemRes->rechargeTimeSec);
         if (clock_.Now() < item->onRechargeTill) return;
         item->onRechargeTill = 0;

@@ -101,6 +101,7 @@ private:
         expect(!player.payments.HasUnsent(), "what was paid for is never asked for again");
         expect(!player.isLoginDue, "the log-in of the morning never comes");
         expect(!player.IsBoardResting(), "the board can't be touched any more");
+        expect(player.Twins().empty(), "two things have one number");
         expect(player.records.IsEmpty() && !player.sync.HasPendingSync(), "what was played is never sent");
         const bool keepsReceipt = !GameRegister::Get<PaidPurchasesTable>().All().empty();
         for (Deed& deed : report_.deeds) {

@@ -10,6 +10,7 @@
 #include "board/rules/RechargeService.h"
 #include "board/rules/daily/DailyQuestService.h"
 #include "core/Ticker.h"
+#include "data/model/CurrentBoardContext.h"
 #include "data/model/GameBoardParams.h"
 #include "data/model/ServerClock.h"
 #include "data/resources/ResourceManager.h"
@@ -98,9 +99,11 @@ struct WordPlayer : SyncGame, ITickable {
         if (login->enterAccount) GameRegister::Get<Session>().OnLoginResponse(*login->enterAccount);
         engine.RunFor(1, 0.1);  // a video is loaded
     }
-    // A new player has a craft on the way, and can reach some levels.
+    // A new player has a craft on the way and a bubble over the board, and can reach some levels.
     void Prepare() {
         profile.AddExp(40);
+        const ResourceManager& resources = GameRegister::Get<ResourceManager>();
+        board.CreateBubble(CellOf(Bench), resources.GetItemByKey("TOOLS_2"), *resources.AllBubbles().front(), false);
         sync.RecordAction({.action = MergeActionType::DropFromFactory,
                            .balance = {{.assetKind = AssetKind::EXPERIENCE, .count = 40}}});
         for (const char* ingredient : {"HARVEST_2", "HONEY_1"})
@@ -206,6 +209,19 @@ struct WordPlayer : SyncGame, ITickable {
     bool TapGenerator(Deed& deed) {
         return Play(deed, [&] { board.TapGenerator(CellOf("TOOL_BOX_3")); });
     }
+    // Each device opens another one, and only one opens at a time.
+    bool OpenChest(Deed& deed) {
+        const Shared<GridItem>& chest = ItemAt(CellOf(Device::Get().UniqueId() == "phone" ? "CHEST_1" : "CHEST_2"));
+        return !chest->IsUnlocking() && Play(deed, [&] { recharge.StartUnlock(chest->uid); });
+    }
+    bool VisitEvent(Deed& deed) {
+        if (profile.gameBoards.empty()) return false;
+        int& boardId = GameRegister::Get<CurrentBoardContext>().BoardId;
+        boardId = profile.gameBoards.front()->boardId;
+        Play(deed, [&] { board.DropOnCell(CellOf("FAIR_CART_3"), true, CellOf("")); });
+        boardId = CurrentBoardContext::MainBoardId;
+        return true;
+    }
 
     // --- What time does, in one slow frame ---
 
@@ -213,10 +229,12 @@ struct WordPlayer : SyncGame, ITickable {
         SkipTo(profile.EnergyUpdateTime() + EnergyService::GetRestorePeriod());
         energy.Tick(0);
     }
-    void FinishCraft() {
-        SkipTo(profile.mergeGrid.at(static_cast<std::size_t>(CellOf(Bench)))->onRechargeTill + 1);
-        recharge.Tick(0);
+    void FinishCraft() { AwaitEndOf(ItemAt(CellOf(Bench))); }
+    void FillHive() { AwaitEndOf(ItemAt(CellOf(Hive))); }
+    void BurstBubble() {
+        if (!profile.bubbles.empty()) AwaitEndOf(profile.bubbles.front());
     }
+    void TurnToGame() { sync.AskForNews(); }
     // Less when the game tells earlier what was played.
     void PassMinute() {
         for (int second = 0; second <= 60 && !client.IsBusy(); ++second) engine.RunFor(1, 1);
@@ -229,7 +247,7 @@ struct WordPlayer : SyncGame, ITickable {
 
     // --- What there is ---
 
-    // Time adds energy, so it is counted as if that had never been.
+    // Time adds energy and honey, and bursts bubbles, so it is counted as if that had never been.
     Counts Belongings() const {
         const auto period = EnergyService::GetRestorePeriod();
         Counts counts{{"ENERGY", static_cast<int>(profile.Energy() - profile.EnergyUpdateTime() / period)},
@@ -242,7 +260,26 @@ struct WordPlayer : SyncGame, ITickable {
         for (const GridCells* cells : {&profile.mergeGrid, &profile.inventory, &profile.inbox})
             for (const Shared<GridItem>& item : *cells)
                 if (item) ++counts[item->ItemRes->Key()];
+        counts["HONEY_1"] -= ItemAt(CellOf(Hive))->droppedCount;
+        counts["COINS_1"] += static_cast<int>(profile.bubbles.size());
+        for (const char* chest : {"CHEST_1", "CHEST_2"}) counts["OPENED"] += ItemAt(CellOf(chest))->IsUnlocking();
         return counts;
+    }
+    // Numbers that two things have.
+    std::set<int> Twins() const {
+        std::set<int> known, twins;
+        const auto look = [&](const GridCells& cells) {
+            for (const Shared<GridItem>& item : cells)
+                if (item && !known.insert(item->uid).second) twins.insert(item->uid);
+        };
+        for (const GridCells* cells : {&profile.mergeGrid, &profile.inventory, &profile.inbox, &profile.bubbles})
+            look(*cells);
+        for (const auto& event : profile.gameBoards) {
+            look(event->mergeGrid);
+            look(event->inbox);
+            if (event->bubbles) look(*event->bubbles);
+        }
+        return twins;
     }
     // All that the player can see of it, by name. Energy goes on by itself, and log-ins are counted.
     std::map<std::string, std::string> Sights() const {
@@ -278,7 +315,7 @@ struct WordPlayer : SyncGame, ITickable {
     RechargeService& recharge = GameRegister::Get<RechargeService>();
 
 private:
-    static constexpr const char* Bench = "STOVE_3";
+    static constexpr const char *Bench = "STOVE_3", *Hive = "HIVE_3";
 
     // Soon the player has read it.
     struct Box : Component, MessageBoxView {
@@ -343,10 +380,16 @@ private:
         return true;
     }
     // Without a name a free cell.
-    int CellOf(std::string_view key, int after = -1) const {
+    static int CellOf(std::string_view key, int after = -1) {
+        const GridCells& grid = GameRegister::Get<CurrentBoardContext>().Grid();
         const auto is = [&](const auto& item) { return key == (item ? item->ItemRes->Key() : ""); };
-        const auto found = std::find_if(profile.mergeGrid.begin() + after + 1, profile.mergeGrid.end(), is);
-        return found == profile.mergeGrid.end() ? -1 : static_cast<int>(found - profile.mergeGrid.begin());
+        const auto found = std::find_if(grid.begin() + after + 1, grid.end(), is);
+        return found == grid.end() ? -1 : static_cast<int>(found - grid.begin());
+    }
+    const Shared<GridItem>& ItemAt(int cell) const { return profile.mergeGrid.at(static_cast<std::size_t>(cell)); }
+    void AwaitEndOf(const Shared<GridItem>& item) {
+        SkipTo(item->onRechargeTill + 1);
+        recharge.Tick(0);
     }
     void SkipTo(std::int64_t serverTime) {
         const std::int64_t left = serverTime - GameRegister::Get<ServerClock>().Now();

@@ -53,15 +53,20 @@ const Letter Letters[] = {
     {'m', "merges", "FLOWERS_1:-2, FLOWERS_2:1", &Player::Merge},
     {'i', "moves an item", "", &Player::Move},
     {'g', "taps a generator", "ENERGY:-1, TOOLS_1:1", &Player::TapGenerator},
+    {'d', "begins to open a chest", "OPENED:1", &Player::OpenChest},
+    {'j', "goes to the event's board and back", "", &Player::VisitEvent},
     {'e', "energy comes back", &Player::RestoreEnergy},
     {'c', "a craft is ready", &Player::FinishCraft},
+    {'h', "a hive gives honey", &Player::FillHive},
+    {'q', "a bubble bursts", &Player::BurstBubble},
+    {'s', "turns to the game", &Player::TurnToGame},
     {'t', "a minute passes", &Player::PassMinute},
     {'n', "a night passes", &Player::PassNight},
     {'k', "is killed and started again", &Player::Kill},
     {'x', "the next request is lost", {Drop}},
     {'y', "the next answer is lost", {LoseAnswer}},
     {'w', "the next request comes twice", {Repeat}},
-    {'z', "the next answer is late", {.kind = Delay, .seconds = 3}},
+    {'z', "the next answer is late", {.kind = Delay, .seconds = 5}},
 };
 
 void PrintTo(const Letter& letter, std::ostream* out) {
@@ -135,7 +140,11 @@ struct Words : InMemory, Devices, SyncTest, testing::WithParamInterface<Letter> 
         const std::filesystem::path tables = CopyTables(folder);
         LeaveOneEvent(tables, 1);
         ReplaceFile(tables / "rules/gifts.json", "[]");
-        ReplaceFile(tables / "configs/bubles.json", "[]");
+        // None rises by itself.
+        ReplaceFile(tables / "configs/bubles.json", R"([{"id": 1, "minLevel": 99, "expireSeconds": 18000,
+            "burstAwardStr": "COINS_1", "concurrentGroup": 1, "concurrentLimit": 1}])");
+        ChangeTable(tables, "configs/items.json", R"("maxStoredItems": 2, "rechargeTimeArray": [180])",
+                    R"("maxStoredItems": 2, "rechargeTimeArray": [18000])");
         ReplaceFile(tables / "rules/orders.json", R"({"atOnce": 1, "opening": [], "later": [
             {"fromLevel": 1, "toLevel": 99, "complexity": 0, "items": "TOOLS_2", "awards": "STARS:2"}]})");
         std::string levels;
@@ -158,11 +167,11 @@ struct Words : InMemory, Devices, SyncTest, testing::WithParamInterface<Letter> 
                 ["FLOWERS_1", "TOOLS_2", "TOOLS_2", "TOOLS_2", "TOOLS_2", "TOOL_BOX_3", "PAINT_1"],
                 ["HARVEST_2", "HONEY_1", "STOVE_3", "", "", "", ""],
                 ["", "", "", "", "", "", ""],
+                ["", "", "", "HIVE_3", "", "", ""],
                 ["", "", "", "", "", "", ""],
                 ["", "", "", "", "", "", ""],
                 ["", "", "", "", "", "", ""],
-                ["", "", "", "", "", "", ""],
-                ["", "", "", "", "", "", ""]]})");
+                ["", "", "", "", "", "CHEST_2", "CHEST_1"]]})");
         return tables;
     }
 
@@ -202,7 +211,7 @@ struct Judge {
         return problems;
     }
 
-    // After a night there is enough, wherever it came from.
+    // After hours there is enough, wherever it came from.
     void ForgetEnergy() {
         for (Counts* const counts : {&before, &after.belongings}) counts->erase("ENERGY");
         for (DeviceReport& device : devices)
@@ -310,7 +319,7 @@ std::string Words::Play(const std::string& word, bool isTold) {
         tell("phone", "hears of it", judge.devices[0]);
     }
     judge.after = phone.Do(WordDevice::Restart);
-    if (word.find_first_of("nN") != word.npos) judge.ForgetEnergy();
+    if (word.find_first_of("nNqQhH") != word.npos) judge.ForgetEnergy();
     return judge.Problems();
 }
 
@@ -339,7 +348,7 @@ std::vector<std::string> AllWords(char first, std::size_t length) {
 
 std::vector<std::string> SomeWords(char first, std::size_t length, std::size_t count) {
     const std::string signs = Signs();
-    Random chance(SeedOfPlay());
+    Random chance(SeedOfPlay() + static_cast<std::uint64_t>(first));
     std::vector<std::string> words(count, {first});
     for (std::string& word : words)
         while (word.size() < length) word += signs[static_cast<std::size_t>(chance.Int(0, std::ssize(signs)))];
@@ -347,7 +356,7 @@ std::vector<std::string> SomeWords(char first, std::size_t length, std::size_t c
 }
 
 // Longer ones for what no word of two would show.
-constexpr std::string_view Remembered[] = {"ybe", "yrb", "wyp", "wyv", "zyNBearA"};
+constexpr std::string_view Remembered[] = {"ybe", "yrb", "wyp", "wyv", "zyNBearA", "ndO", "jgB", "zmjmjm"};
 
 TEST_P(Words, LeaveNothingLost) {
     if (const char* const word = std::getenv("HEARTHFOLD_WORD")) {

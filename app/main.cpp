@@ -8,6 +8,9 @@
 #include "app/Look.h"
 #include "app/Options.h"
 #include "app/StartGame.h"
+#include "core/GameRegister.h"
+#include "data/sync/GameServerClient.h"
+#include "data/sync/ProgressSyncService.h"
 #include "engine/base/Clock.h"
 #include "engine/base/ContentFolder.h"
 #include "engine/base/Error.h"
@@ -58,6 +61,16 @@ void HeedClosedTerminal() {
     if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
 }
 
+// Another device goes on with what this one has told. Without a connection nobody waits for long.
+void TellServer(Window& window) {
+    ProgressSyncService& sync = GameRegister::Get<ProgressSyncService>();
+    sync.SyncStarting.Raise();  // a sale that could still be taken back counts now
+    for (const double end = Clock::Get().RealTime() + 2; Clock::Get().RealTime() < end; window.RunFrame()) {
+        sync.SyncNow();
+        if (!GameRegister::Get<GameServerClient>().IsBusy()) return;
+    }
+}
+
 // All is saved, and a sound server that hangs would keep the program for ever.
 void LeaveWithinASecond() {
     std::signal(SIGALRM, [](int) { std::_Exit(0); });
@@ -99,6 +112,7 @@ void Run(const Options& options) {
         window.RunFrame();
     }
     if (!options.picture.empty()) window.SavePicture(options.picture);
+    if (options.look.empty()) TellServer(window);
     Application::Get().End();
     if (!options.isHeadless) LeaveWithinASecond();
 }

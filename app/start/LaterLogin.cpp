@@ -1,5 +1,8 @@
 #include "app/start/LaterLogin.h"
 
+#include <utility>
+
+#include "board/rules/BoardScreen.h"
 #include "core/GameRegister.h"
 #include "data/sync/ProgressSyncService.h"
 #include "data/sync/Session.h"
@@ -17,7 +20,8 @@ namespace hearth {
 namespace {
 
 constexpr double QuietTime = 4 * 3600, PauseAfterFailure = 10;  // seconds
-constexpr double OneTouch = 0.5;  // a second finger that comes so soon, or a second tap, belongs to the first
+constexpr double TimeToTurnAway = 15;  // after so long without a touch the player may be at another device
+constexpr double OneTouch = 0.5;       // a second finger that comes so soon, or a second tap, belongs to the first
 
 }  // namespace
 
@@ -28,6 +32,13 @@ LaterLogin::LaterLogin() : lastTouch_(Clock::Get().RealTime()) {
 void LaterLogin::Tick(float) {
     const double now = Clock::Get().RealTime();
     Input& input = Input::Get();
+    const bool mayBeElsewhere = now - lastTouch_ >= TimeToTurnAway;
+    wantsNews_ |= mayBeElsewhere != std::exchange(mayBeElsewhere_, mayBeElsewhere);
+    // What the server has heard of can't be taken back any more.
+    if (wantsNews_ && GameRegister::Get<BoardScreen>().PendingSaleCell() < 0) {
+        wantsNews_ = false;
+        GameRegister::Get<ProgressSyncService>().AskForNews();
+    }
     if (input.IsPointerDown()) {
         if (now - lastTouch_ >= QuietTime) dueAt_ = wokenAt_ = now;
         lastTouch_ = now;

@@ -28,8 +28,6 @@ void AskServer(RequestMaker makeRequest, Callback<void(const NetMessage&)> onAns
         else
             *waiting = nullptr;
     };
-    // Nobody knows yet what became of the last request, and this answer would hide that.
-    if (sync.IsRecovering()) return fail(ServerResultCode::NET_CONNECT_ERROR);
     sync.SyncStarting.Raise();  // also when there seems to be nothing to tell
     sync.SyncIfNeedAndThen(send, fail);
 }

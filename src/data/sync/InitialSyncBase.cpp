@@ -18,6 +18,10 @@ void InitialSyncBase::SendInitialSync(SuccessHandler onSuccess) {
     SendSync({});
 }
 
+void InitialSyncBase::RetryInitialSyncNow() {
+    if (IsInitialSyncRunning() && !client_.IsBusy()) SendSync({});
+}
+
 void InitialSyncBase::SendSync(SyncHandlers handlers, bool quiet) {
     retry_.Stop();
     const bool isInitial = IsInitialSyncRunning();
@@ -50,7 +54,7 @@ void InitialSyncBase::OnAnswer(const GameResponse& response, bool isInitial, con
                     true);
             (*std::exchange(onInitialSuccess_, std::nullopt))(*sync);
         } else {
-            RetryInitialSync("Invalid initial sync response " + MessageText(response));
+            RetryLater("Invalid initial sync response " + MessageText(response));
         }
     }
     if (isOk)
@@ -60,12 +64,11 @@ void InitialSyncBase::OnAnswer(const GameResponse& response, bool isInitial, con
 }
 
 void InitialSyncBase::OnNetworkError(ServerResultCode code, bool isInitial, const SyncHandlers& handlers) {
-    if (isInitial && IsInitialSyncRunning())
-        RetryInitialSync("Initial sync network error " + std::string(EnumName(code)));
+    if (isInitial && IsInitialSyncRunning()) RetryLater("Initial sync network error " + std::string(EnumName(code)));
     handlers.onNetworkError(code);
 }
 
-void InitialSyncBase::RetryInitialSync(const std::string& reason) {
+void InitialSyncBase::RetryLater(const std::string& reason) {
     if (client_.LogFailures) MobileLogger::Warning(reason, true);
     retry_.Stop();
     retry_ = CoroutineManager::Start(SendAgainLater());

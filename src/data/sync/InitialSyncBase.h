@@ -20,6 +20,8 @@ public:
     // Calls back once, with the response that brought the player's state.
     void SendInitialSync(SuccessHandler onSuccess);
     bool IsInitialSyncRunning() const { return onInitialSuccess_.has_value(); }
+    // For a player who asks for it: doesn't wait until it is tried again.
+    void RetryInitialSyncNow();
     // Why the server refused a synchronisation of this run, the last one that it refused; OK when there was none.
     ServerResultCode SyncError() const { return syncError_; }
     bool HasSyncError() const { return syncError_ != ServerResultCode::OK; }
@@ -50,7 +52,7 @@ protected:
 private:
     void OnAnswer(const GameResponse& response, bool isInitial, const SyncHandlers& handlers);
     void OnNetworkError(ServerResultCode code, bool isInitial, const SyncHandlers& handlers);
-    void RetryInitialSync(const std::string& reason);
+    void RetryLater(const std::string& reason);
     Routine SendAgainLater();
 
     std::optional<SuccessHandler> onInitialSuccess_;  // until the first synchronisation is done

@@ -66,6 +66,7 @@ void ProgressSyncService::Tick(float deltaTime) {
             Guard([&] { SyncIfNeedAndThen(each.onSuccess, each.onError); },
                   [] { return "one who waited for the server"; });
     if (isRecovering_) return RecoveryTick();
+    if (questionsLeft_ > 0) SendQuestion();
     if (!HasPendingSync()) return;
     elapsed_ += deltaTime;
     if (elapsed_ >= SyncInterval || records_.PendingActionCount() >= MostPendingActions) SyncNow();
@@ -140,6 +141,18 @@ void ProgressSyncService::PackState() {
 
 void ProgressSyncService::SyncNow() {
     if (!HasPendingSync() || client_.IsBusy() || !KnowsBoard()) return;
+    SendSync({.onSuccess = {this, &ProgressSyncService::OnSyncSucceeded}});
+}
+
+void ProgressSyncService::AskForNews() {
+    questionsLeft_ = 2;
+    SendQuestion();  // there may be no next frame when the window was put away
+}
+
+void ProgressSyncService::SendQuestion() {
+    if (isRecovering_ || IsInitialSyncRunning() || client_.IsBusy() || !KnowsBoard()) return;
+    --questionsLeft_;
+    isAsking_ = true;
     SendSync({.onSuccess = {this, &ProgressSyncService::OnSyncSucceeded}});
 }
 
@@ -305,6 +318,11 @@ void ProgressSyncService::LogInAgain(SuccessHandler onSuccess, ServerCommandChan
 // --- A lost connection ---
 
 void ProgressSyncService::OnExchangeCompleted(const GameRequest&, ServerStatus status, int elapsed, int) {
+    const bool wasQuestion = std::exchange(isAsking_, false);
+    if (wasQuestion && questionsLeft_ == 1) {
+        if (status != ServerStatus::OK) return;  // it is asked once more
+        questionsLeft_ = 0;
+    }
     if (status != ServerStatus::OK) {
         if (!IsInitialSyncRunning()) StartRecovery("Connection error");
     } else if (elapsed >= SyncInterval * 1000) {

@@ -46,6 +46,9 @@ public:
 
     // Sends what is pending, if the road is free.
     void SyncNow();
+    // For the moments at which the player may turn to another device, or come from one: tells what was played here, and
+    // hears what was played there. Nobody waits for it, so the connection only counts as lost when that fails twice.
+    void AskForNews();
     // Before a request to the server that builds on the player's progress: calls `onSuccess` when the server has all of
     // it, at once if there is nothing to send.
     void SyncIfNeedAndThen(Action onSuccess, ServerCommandChannel::ErrorHandler onError = nullptr);
@@ -88,6 +91,7 @@ private:
     bool KnowsMoreThan(const InitialSyncRequest& request) const override;
     bool IsAcceptableErrorCode(ServerResultCode code) const override;
     void OnSyncSucceeded(const InitialSyncResponse& response);
+    void SendQuestion();
 
     // What the game has is a true picture of the player's board, and may be sent.
     bool KnowsBoard() const;
@@ -113,6 +117,8 @@ private:
     float elapsed_ = 0;  // with something pending, since the last request
     bool isRecovering_ = false;
     std::optional<std::int64_t> recoveryTime_;  // since when an attempt is due
+    int questionsLeft_ = 0;                     // to be asked for news: two for each wish, as one may be lost
+    bool isAsking_ = false;
 
     struct Waiting {
         Action onSuccess;

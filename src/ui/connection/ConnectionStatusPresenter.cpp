@@ -151,7 +151,11 @@ Routine ConnectionStatusPresenter::MonitorInitialSync(Ref<Component> host) {
     GameRegister::Get<MessageBoxService>().Show(
         {.title = LocalizedText::Localize("Attention"),
          .text = text,
-         .onOk = {host.Get(), [this, host] { StartMonitoringInitialSyncOutcome(*host); }},
+         .onOk = {host.Get(),
+                  [this, host] {
+                      GameRegister::Get<ProgressSyncService>().RetryInitialSyncNow();
+                      StartMonitoringInitialSyncOutcome(*host);
+                  }},
          .okText = LocalizedText::Localize("Retry"),
          .mustBeAnswered = true,
          .topic = NoServer});

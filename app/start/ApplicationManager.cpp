@@ -30,13 +30,14 @@
 #include "protocol/record/ProfileRecords.h"
 #include "quests/rules/QuestManager.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
+#include "services/rules/ads/AdvertisingIdProvider.h"
+#include "services/rules/ads/TrackingConsent.h"
 #include "services/rules/analytics/AnrSupervisorBridge.h"
 #include "story/tutorial/screen/Tutorial.h"
 #include "ui/connection/ConnectionStatusPresenter.h"
 #include "ui/curtain/IntroScreenLock.h"
 #include "ui/popups/BackActionRegistry.h"
 #include "ui/popups/GdprPopup.h"
-#include "ui/popups/TrackingConsent.h"
 #include "ui/popups/Windows.h"
 #include "ui/widgets/TestMarker.h"
 
@@ -48,7 +49,7 @@ namespace {
 
 // Once for each installation. The curtain waits for the answer.
 void AskForConsent(const Action& then) {
-    if (!GameSettings::IsGdprPopupEnabled || TrackingConsent::IsDecided()) return then();
+    if (!GameSettings::IsGdprPopupEnabled || GameRegister::Get<TrackingConsent>().Answer()) return then();
     IntroScreenLock& lock = GameRegister::Get<IntroScreenLock>();
     lock.SetAwaitsPlayer(true);
     Windows::Find<GdprPopup>()->Show([&lock, curtain = lock.Hold(), then] {
@@ -56,6 +57,12 @@ void AskForConsent(const Action& then) {
         curtain->Release();
         then();
     });
+}
+
+void BeginAdvertising(const Action& onReady) {
+    Guard([] { GameRegister::Get<AdvertisingIdProvider>().Start(); },
+          [] { return "the device's name for advertisers"; });
+    GameRegister::Get<AdvertisingBehaviour>().InitAndShowGdprOverlays(onReady);
 }
 
 }  // namespace
@@ -76,12 +83,10 @@ void ApplicationManager::OnStart() {
 // Whether to ask stands in the configuration. At the very first start that comes with the first synchronisation, and
 // advertising waits for it.
 void ApplicationManager::StartAdvertising() {
-    AdvertisingBehaviour& ads = GameRegister::Get<AdvertisingBehaviour>();
     if (GameRegister::Get<ConfigService>().IsLoaded())
-        return AskForConsent(
-            {this, [this, &ads] { ads.InitAndShowGdprOverlays({this, &ApplicationManager::OnConsentHandled}); }});
+        return AskForConsent({this, [this] { BeginAdvertising({this, &ApplicationManager::OnConsentHandled}); }});
     Wait::While([] { return !GameRegister::Get<ConfigService>().IsLoaded(); },
-                {this, [&ads] { AskForConsent([&ads] { ads.InitAndShowGdprOverlays(nullptr); }); }});
+                {this, [] { AskForConsent([] { BeginAdvertising(nullptr); }); }});
     OnConsentHandled();
 }
 

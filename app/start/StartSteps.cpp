@@ -43,7 +43,7 @@
 #include "quests/scene/SceneQuestManager.h"
 #include "services/rules/AssetBundleService.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
-#include "services/rules/ads/AdvertisingIdProvider.h"
+#include "services/rules/ads/TrackingConsent.h"
 #include "services/rules/analytics/AnrSupervisorBridge.h"
 #include "services/rules/analytics/InstallAttributionBehaviour.h"
 #include "services/rules/analytics/RegistrationDayCounter.h"
@@ -79,10 +79,14 @@ void StartWatchdog() {
 
 void ReportActivation() {
     SocialNetwork& network = *OutsideServices::Get().social;
-    if (network.IsInitialized())
+    const auto report = [&network] {
+        if (const auto consent = Get<TrackingConsent>().Answer()) network.SetTrackingAllowed(*consent);
         network.ReportActivation();
+    };
+    if (network.IsInitialized())
+        report();
     else
-        network.Initialize([&network] { network.ReportActivation(); });
+        network.Initialize(report);
 }
 
 void ReportErrors() {
@@ -108,7 +112,6 @@ void BeginToSynchronise() {
     sync.Init();
     sync.DeviceIds = MakeShared<TrackingInfoStructure>();
     sync.DeviceIds->appsFlyerId = Get<InstallAttributionBehaviour>().AttributionId;
-    Get<AdvertisingIdProvider>().Start();
 }
 
 void ShowProfileId() {

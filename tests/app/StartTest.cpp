@@ -3,6 +3,8 @@
 #include "WholeGame.h"
 #include "data/model/PlayerProfile.h"
 #include "data/store/PlayerProfileRepository.h"
+#include "engine/system/Preferences.h"
+#include "engine/system/outside/LocalServices.h"
 #include "engine/system/outside/OutsideServices.h"
 #include "notices/MessageBoxService.h"
 #include "protocol/message/ConfigsPush.h"
@@ -94,6 +96,8 @@ TEST(Start, AsksOnceWhetherAdvertisementsMayKnowThePlayer) {
         game.Run(8);
         EXPECT_EQ(Windows::IsOpen<GdprPopup>(), isFirst);
         EXPECT_EQ(isStarted, !isFirst);
+        EXPECT_EQ(Preferences::Get().Text("ADVERTISING_ID_PREF"), "") << "what advertisers call the device";
+        EXPECT_EQ(OutsideServices::Local<LocalSocialNetwork>().isTrackingAllowed.has_value(), !isFirst);
         if (isFirst) Windows::Find<GdprPopup>()->Decline();
         game.Run(3);
         EXPECT_TRUE(isStarted && game.application->IsPlaying());

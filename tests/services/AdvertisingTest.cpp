@@ -9,6 +9,7 @@
 #include "engine/system/outside/OutsideServices.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
 #include "services/rules/ads/InterstitialAdController.h"
+#include "services/rules/ads/TrackingConsent.h"
 #include "tests/engine/frame/TestEngine.h"
 #include "tests/engine/system/ScriptedDevice.h"
 #include "tests/engine/system/TestFolder.h"
@@ -73,6 +74,22 @@ TEST_F(AdvertisingTest, AServiceThatFailsHoldsNobody) {
     EXPECT_EQ(readies, 1);
     engine.RunFor(20);
     EXPECT_EQ(readies, 1);
+}
+
+// It may choose advertisements from its very first call on.
+TEST_F(AdvertisingTest, TheServiceKnowsWhatThePlayerAllowsBeforeItStarts) {
+    struct Listening : LocalAdMediation {
+        void SetTrackingAllowed(bool isAllowed) override { heard += isAllowed ? "yes " : "no "; }
+        void Start(const std::string&, bool) override { heard += "start "; }
+        std::string heard;
+    };
+    OutsideServices::Get().ads = std::make_unique<Listening>();
+    const std::string& heard = OutsideServices::Local<Listening>().heard;
+    GameRegister::Get<TrackingConsent>().Decide(false);
+    Begin();
+    EXPECT_EQ(heard, "no start ");
+    GameRegister::Get<TrackingConsent>().Decide(true);  // in the settings
+    EXPECT_EQ(heard, "no start yes ");
 }
 
 TEST_F(AdvertisingTest, ABannerThatIsAskedForTooEarlyComesWithItsService) {

@@ -16,6 +16,7 @@
 #include "protocol/record/AccountRecords.h"
 #include "services/rules/MainServerData.h"
 #include "services/rules/ads/AdvertisingIdProvider.h"
+#include "services/rules/ads/TrackingConsent.h"
 #include "services/rules/analytics/InstallAttributionBehaviour.h"
 #include "services/screen/TestSignInBox.h"
 #include "tests/net/ScriptedServer.h"
@@ -193,10 +194,9 @@ TEST_F(AttributionTest, TheServerHearsByWhatNameAdvertisersKnowTheDevice) {
     });
     client.Init();
     GameRegister::Get<Session>().OnProfileUpdated(true, true);
-    const auto heard = [&](std::string id, bool isAllowed) {
+    const auto heardAfter = [&](const Action& event) {
         received.clear();
-        OutsideServices::Local<LocalAdvertisingIdentity>().result = {std::move(id), isAllowed};
-        GameRegister::Get<AdvertisingIdProvider>().Start();
+        event();
         Settle();
         std::string all;
         for (const auto& request : received) {
@@ -207,10 +207,33 @@ TEST_F(AttributionTest, TheServerHearsByWhatNameAdvertisersKnowTheDevice) {
         }
         return all;
     };
+    const auto heard = [&](std::string id, bool isAllowed) {
+        OutsideServices::Local<LocalAdvertisingIdentity>().result = {std::move(id), isAllowed};
+        return heardAfter([] { GameRegister::Get<AdvertisingIdProvider>().Start(); });
+    };
+    const auto heardWhenPlayerSays = [&](bool isAllowed) {
+        return heardAfter([&] { GameRegister::Get<TrackingConsent>().Decide(isAllowed); });
+    };
     EXPECT_EQ(heard("a-1", true), "tracking a-1 id a-1 ");
     EXPECT_EQ(heard("a-1", true), "id a-1 ") << "at each start, the rest only when it is new";
     EXPECT_EQ(heard("a-2", false), "tracking a-2 ");
     EXPECT_EQ(heard("00000000-0000-0000-0000-000000000000", false), "tracking  ") << "the player keeps it";
+
+    EXPECT_EQ(heard("a-3", true), "tracking a-3 id a-3 ");
+    EXPECT_EQ(heardWhenPlayerSays(false), "tracking  ");
+    EXPECT_EQ(heard("a-3", true), "") << "the device would tell it";
+    EXPECT_EQ(heardWhenPlayerSays(true), "tracking a-3 id a-3 ");
+}
+
+// Whoever knows the name of a device can open its account.
+TEST_F(AttributionTest, OthersHearOnlyTheNameOfASignedInAccount) {
+    const std::string& told = OutsideServices::Local<LocalInstallAttribution>().customerUserId;
+    InstallAttributionBehaviour().Start();
+    EXPECT_EQ(told, "");
+    GameRegister::Get<PlatformServices>().SaveCredentials(
+        {.authKey = "secret", .accountId = "G:1234", .platformId = IosPlatformServices().PlatformId()});
+    InstallAttributionBehaviour().Start();
+    EXPECT_EQ(told, "G:1234");
 }
 
 }  // namespace

@@ -6,8 +6,8 @@
 #include "engine/content/ComponentType.h"
 #include "engine/sound/Sounds.h"
 #include "engine/ui/Text.h"
+#include "services/rules/ads/TrackingConsent.h"
 #include "services/rules/analytics/StatsEventReporter.h"
-#include "ui/popups/TrackingConsent.h"
 #include "ui/popups/Windows.h"
 #include "ui/settings/WebPages.h"
 
@@ -29,7 +29,7 @@ void GdprPopup::Show(Action onClosed) {
 
 void GdprPopup::Answer(bool isAllowed) {
     Sounds::Get().Play("Click");
-    TrackingConsent::Decide(isAllowed);
+    GameRegister::Get<TrackingConsent>().Decide(isAllowed);
     const Action onClosed = std::exchange(onClosed_, nullptr);
     onClosed.CallIfAlive();
     Object().SetActive(false);

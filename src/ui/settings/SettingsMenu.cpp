@@ -13,9 +13,9 @@
 #include "engine/system/Localization.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+#include "services/rules/ads/TrackingConsent.h"
 #include "ui/hud/AppMenu.h"
 #include "ui/hud/Hud.h"
-#include "ui/popups/TrackingConsent.h"
 #include "ui/settings/GraphicsPanel.h"
 #include "ui/settings/LanguagePanel.h"
 #include "ui/settings/ProgressWipeService.h"
@@ -151,11 +151,11 @@ void SettingsMenu::OpenRussianCommunity() {
 }
 
 void SettingsMenu::AllowTracking() {
-    TrackingConsent::Decide(true);
+    GameRegister::Get<TrackingConsent>().Decide(true);
     HidePopup();
 }
 void SettingsMenu::RefuseTracking() {
-    TrackingConsent::Decide(false);
+    GameRegister::Get<TrackingConsent>().Decide(false);
     HidePopup();
 }
 

@@ -34,6 +34,9 @@ public:
     // Started is raised once after the first call, also offline.
     virtual void Start(const std::string& key, bool isVerbose) = 0;
     Event<> Started;
+    // Whether advertisements may be chosen by what is known of the player. Told before the start and whenever they
+    // change their mind; not at all while nobody has asked them.
+    virtual void SetTrackingAllowed(bool isAllowed) = 0;
     AdEvents rewarded, interstitial, banner;
     AdEvents& Events(AdKind kind) {
         return kind == AdKind::Rewarded ? rewarded : kind == AdKind::Interstitial ? interstitial : banner;

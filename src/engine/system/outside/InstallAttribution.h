@@ -13,6 +13,7 @@ public:
     virtual ~InstallAttribution() = default;
 
     virtual void Start(const std::string& developerKey, const std::string& applicationId, bool isDebug) = 0;
+    // The player's account with a sign-in service, empty for none.
     virtual void SetCustomerUserId(const std::string& id) = 0;
     virtual void SetUninstallToken(const std::string& token) = 0;
     // Its name for this installation.

@@ -34,9 +34,11 @@ public:
 
     // What the game asked for, for tests.
     std::string key, userId;
+    std::optional<bool> isTrackingAllowed;
     bool isBannerShown = false;
 
     void Start(const std::string& key, bool isVerbose) override;
+    void SetTrackingAllowed(bool isAllowed) override { isTrackingAllowed = isAllowed; }
     void SetUserId(const std::string& id) override { userId = id; }
     std::string CountryCode() override { return "XX"; }
     std::string SegmentName() override { return "local"; }

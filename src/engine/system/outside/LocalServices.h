@@ -65,7 +65,7 @@ public:
 class LocalSocialNetwork : public SocialNetwork, public Tracked {
 public:
     int activations = 0;
-    bool isTrackingAllowed = false;
+    std::optional<bool> isTrackingAllowed;  // none until it was told
     std::vector<SentEvent> sent;
 
     bool IsInitialized() override { return isInitialized_; }

@@ -15,6 +15,7 @@
 #include "services/rules/ServiceKeys.h"
 #include "services/rules/ads/AdPlacement.h"
 #include "services/rules/ads/InterstitialAdController.h"
+#include "services/rules/ads/TrackingConsent.h"
 #include "services/rules/analytics/StatsEventReporter.h"
 
 namespace hearth {
@@ -34,10 +35,19 @@ void AdvertisingBehaviour::InitAndShowGdprOverlays(Action onReady) {
     AdMediation& mediation = *OutsideServices::Get().ads;
     mediation.Started.Add(this, &AdvertisingBehaviour::OnStarted);
     Wait::ForSeconds(LongestStart, [this] { TellReady(); });
-    const bool isStarting =
-        Guard([&] { mediation.Start(ServiceKeys::Get().adMediationKey, UserSettings::Get().isAdMediationDebug); },
-              [] { return "start of the ad service"; });
+    GameRegister::Get<TrackingConsent>().Decided.Add(this, &AdvertisingBehaviour::TellConsent);
+    const bool isStarting = Guard(
+        [&] {
+            TellConsent();
+            mediation.Start(ServiceKeys::Get().adMediationKey, UserSettings::Get().isAdMediationDebug);
+        },
+        [] { return "start of the ad service"; });
     if (!isStarting) TellReady();
+}
+
+void AdvertisingBehaviour::TellConsent() {
+    if (const auto consent = GameRegister::Get<TrackingConsent>().Answer())
+        OutsideServices::Get().ads->SetTrackingAllowed(*consent);
 }
 
 void AdvertisingBehaviour::TellReady() {

@@ -42,6 +42,7 @@ public:
     void ShowBanner(bool isShown);
 
 private:
+    void TellConsent();
     void OnStarted();
     void TellReady();
     void OnLoadFailed();

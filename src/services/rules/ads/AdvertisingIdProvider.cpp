@@ -6,16 +6,23 @@
 #include "data/sync/Session.h"
 #include "engine/system/outside/OutsideServices.h"
 #include "protocol/message/AccountMessages.h"
+#include "services/rules/ads/TrackingConsent.h"
 #include "services/rules/analytics/InstallAttributionBehaviour.h"
 
 namespace hearth {
 
 void AdvertisingIdProvider::Start() {
+    GameRegister::Get<TrackingConsent>().Decided.AddOnce(this, &AdvertisingIdProvider::Ask);
+    Ask();
+}
+
+void AdvertisingIdProvider::Ask() {
     OutsideServices::Get().identity->Ask({this, &AdvertisingIdProvider::OnKnown});
 }
 
 void AdvertisingIdProvider::OnKnown(const AdvertisingIdentity::Result& identity) {
-    const bool isKept = identity.id.find_first_not_of("0-") == identity.id.npos;
+    const bool isKept = identity.id.find_first_not_of("0-") == identity.id.npos ||
+                        GameRegister::Get<TrackingConsent>().Answer() == false;
     const std::string id = isKept ? "" : identity.id;
     GameRegister::Get<InstallAttributionBehaviour>().SetAdvertisingId(id);
     if (isKept || !identity.isTrackingAllowed) return;

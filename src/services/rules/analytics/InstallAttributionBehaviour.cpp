@@ -40,7 +40,7 @@ void InstallAttributionBehaviour::Start() {
 
     const ServiceKeys& keys = ServiceKeys::Get();
     service.Start(keys.attributionKey, keys.storeApplicationId, UserSettings::Get().isAttributionDebug);
-    service.SetCustomerUserId(GameRegister::Get<PlatformServices>().Credentials().accountId);
+    service.SetCustomerUserId(GameRegister::Get<PlatformServices>().ShownAccountId());
     AttributionId = service.InstallId();
     // There it can call, to learn whether the game is still installed.
     if (UserSettings::Get().platform == PlatformKind::Android)

@@ -94,7 +94,7 @@ struct GameSettings {
     static inline int WelcomeOfferMinLevel = 4;
     // An offer is shown again after so many seconds of play, or without a touch, or taps for which energy was missing.
     static inline int OfferReminderSessionDuration = 300;
-    static inline int OfferReminderIdleDuration = 240;
+    static inline int OfferReminderIdleDuration = 240;  // 0 for never
     static inline int OfferReminderNoEnergyTaps = 5;
     static inline bool IsHalloweenPopupEnabled = false;
     static inline int GeneratorBoostDailyRequiredLevel = 0;

@@ -111,6 +111,8 @@ TEST_F(OfferServiceTest, WhoIsAwayFindsOneOfferAfterTheOther) {
     EXPECT_EQ(OpenedAfter(300), "");
     screens.isBusy = false;
     EXPECT_EQ(OpenedAfter(1), "b ");
+    GameSettings::OfferReminderIdleDuration = 0;
+    EXPECT_EQ(OpenedAfter(300), "") << "0 is never";
 }
 
 TEST_F(OfferServiceTest, ANewOfferOpensOnceAndMinutesApart) {

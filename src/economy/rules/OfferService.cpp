@@ -114,13 +114,14 @@ void OfferService::Tick(float deltaTime) {
 }
 
 bool OfferService::HasBeenIdle(float deltaTime) {
-    if (Clock::Get().RealTime() <= GameSettings::OfferReminderSessionDuration) return false;
+    const int longestIdle = GameSettings::OfferReminderIdleDuration;
+    if (longestIdle <= 0 || Clock::Get().RealTime() <= GameSettings::OfferReminderSessionDuration) return false;
     const Input& input = Input::Get();
     const Vector2 place = input.PointerPlace();
     const bool isTouched = input.WasAnythingPressed() || input.IsPointerDown() || place != lastPointerPlace_;
     lastPointerPlace_ = place;
     idleTime_ = isTouched || Screens().IsBankOpen() ? 0 : idleTime_ + deltaTime;
-    if (idleTime_ < static_cast<float>(GameSettings::OfferReminderIdleDuration) || Screens().IsBusy()) return false;
+    if (idleTime_ < static_cast<float>(longestIdle) || Screens().IsBusy()) return false;
     idleTime_ = 0;
     return true;
 }

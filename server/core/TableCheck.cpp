@@ -140,7 +140,8 @@ public:
             if (name == "DefaultLanguage" || name.starts_with("world.")) continue;
             const bool isWhole = name != "bubble.price.multiplier";
             const auto number = ParseFloat(value);
-            if (!number || !(*number >= 0 && *number <= anyNumber.most) || (isWhole && !ParseInt(value)))
+            const int least = name == NamedParameters::FirstGiftMarathonId.name ? -1 : anyNumber.least;  // for none
+            if (!number || !(*number >= least && *number <= anyNumber.most) || (isWhole && !ParseInt(value)))
                 Add("parameters." + name, "\"" + value + "\" is no number; a switch is 1 or 0");
         }
     }

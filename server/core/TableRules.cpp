@@ -27,8 +27,24 @@ void CheckBoard(const TablePlace& place, const Board& board) {
         place.Expect(board[i].size() == 7, "row {0} has {1} cells, and a board has 7", i + 1, board[i].size());
 }
 
-void CheckPayment(const Content& content, const TablePlace& place, const std::string& key) {
-    if (content.Payment(key)) return;
+// Packs of crystals may cost videos, too.
+bool IsSoldForMoneyAlone(const PaymentConfigRecord& payment) {
+    const std::string& type = payment.paymentTypeKey;
+    return (type == "CREDITS" && !payment.priceString.starts_with("ADS_VIEWS:")) || type == "BUNDLE" ||
+           type == "DISCOUNT_OFFER" || payment.namePayment == "hearthfold.battle.pass.activate.expensive.rewards";
+}
+
+// Another price isn't shown there, and the purchase is refused.
+void ExpectMoney(const TablePlace& place, const PaymentConfigRecord& payment) {
+    place.Expect(payment.priceString.starts_with("CASH:"), "{0}.{1} is sold for money alone, such as CASH:4.99",
+                 payment.namePayment, payment.codePayment);
+}
+
+void CheckPayment(const Content& content, const TablePlace& place, const std::string& key, bool isForMoney = true) {
+    if (const PaymentConfigRecord* const payment = content.Payment(key)) {
+        if (isForMoney) ExpectMoney(place, *payment);
+        return;
+    }
     std::vector<std::string> keys;
     for (const PaymentConfigRecord& each : *content.Configs().payments)
         keys.push_back(each.namePayment + "." + each.codePayment);
@@ -116,11 +132,15 @@ void CheckEvents(const Content& content, const TablePlace& tables) {
 }
 
 void CheckShop(const Content& content, const TablePlace& tables) {
-    ExpectOnce(tables.Rows("payments", *content.Configs().payments), &PaymentConfigRecord::id);
+    const auto payments = tables.Rows("payments", *content.Configs().payments);
+    ExpectOnce(payments, &PaymentConfigRecord::id);
+    for (const auto& payment : payments)
+        if (payment->isActive && IsSoldForMoneyAlone(*payment)) ExpectMoney(payment.In("priceString"), *payment);
     const auto products = tables.In("shop").Rows("products", content.Rules().shop.products);
     ExpectOnce(products, &ShopProduct::name);
     for (const auto& product : products)
-        if (product->section == CatalogSectionId::Offers) CheckPayment(content, product, product->name);
+        if (product->section == CatalogSectionId::Offers)
+            CheckPayment(content, product, product->name, product->prices.starts_with("CASH"));
     CheckPayment(content, tables.In("piggyBank.paymentId"), content.Rules().piggyBank.paymentId);
 }
 

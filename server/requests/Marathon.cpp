@@ -49,15 +49,16 @@ void ShowSteps(Session& session) {
     }
 }
 
-// The marathon that comes after the player's last one; none when there is none for this level.
+// The marathon that comes after the player's last one; none when there is none for this level, or none for anybody.
 const Marathon* FindNext(Session& session) {
     const Content& content = session.content;
+    const int first = content.Parameter(NamedParameters::FirstGiftMarathonId);
+    if (first == NamedParameters::FirstGiftMarathonId.otherwise) return nullptr;
     const Shared<GiftMarathonStructure>& last = session.Profile().giftMarathon;
     const GiftMarathonConfigRecord* config = last ? ConfigOf(content, last->id) : nullptr;
     if (last && !config) return nullptr;
     const Marathon* const next =
-        last ? RulesOf(content, config->nextMarathonName, &Marathon::name)
-             : RulesOf(content, content.Parameter(NamedParameters::FirstGiftMarathonId), &Marathon::id);
+        last ? RulesOf(content, config->nextMarathonName, &Marathon::name) : RulesOf(content, first, &Marathon::id);
     config = next ? ConfigOf(content, next->id) : nullptr;
     if (!config) return nullptr;
     GiftMarathonConfigRecord conditions = *config;

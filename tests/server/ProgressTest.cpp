@@ -505,6 +505,19 @@ TEST_F(ProgressTest, AClockThatWasAheadCostsNothing) {
     EXPECT_EQ(player.Ask<GiftMarathonResponse>(GiftMarathonRequest()).giftMarathonStructure->id, 2);
 }
 
+// Whoever is in one may finish it.
+TEST_F(ProgressTest, MarathonsCanBeSwitchedOff) {
+    player.LevelUpTo(6);
+    player.Ask<GiftMarathonResponse>(GiftMarathonRequest());
+    ChangeTable("configs/parameters.json", R"(firstMarathonId": "1")", R"(firstMarathonId": "-1")");
+    player.Login();
+    EXPECT_TRUE(player.Buy("marathon.step", AssetKind::FREE).IsOk());
+    now += 30 * 86400;
+    const GiftMarathonStructure last = *player.Login().profileStructure->giftMarathon;
+    EXPECT_GT(std::int64_t{last.expiryTime} + last.cooldown, now) << "the game would ask after each visit to the board";
+    EXPECT_FALSE(player.Ask<GiftMarathonResponse>(GiftMarathonRequest()).IsOk());
+}
+
 TEST_F(ProgressTest, TutorialStagesAreKeptOnce) {
     TutorialStageRequest request;
     request.tutorialStage = 1110;

@@ -89,9 +89,16 @@ void ReportActivation() {
         network.Initialize(report);
 }
 
+// At the very first start the server names them.
+void NamePlayerInCrashReports() {
+    if (const int id = Get<PlayerProfile>().Id(); id > 0) OutsideServices::Get().crashes->SetUserId(std::to_string(id));
+}
+
 void ReportErrors() {
-    Get<AnalyticsService>().WhenReady(
-        [] { OutsideServices::Get().crashes->SetUserId(std::to_string(Get<PlayerProfile>().Id())); });
+    Get<AnalyticsService>().WhenReady([] {
+        NamePlayerInCrashReports();
+        Get<Session>().ProfileUpdated.Add([](bool, bool) { NamePlayerInCrashReports(); });
+    });
     ErrorReporter::Init(
         [] {
             PlatformServices& platform = Get<PlatformServices>();

@@ -22,7 +22,9 @@ TEST(Start, KnowsThePlayerAndOpensTheBoard) {
     WholeGame game;
     ASSERT_TRUE(game.WaitUntilPlaying());
     EXPECT_TRUE(MergeMenu::Get().IsActiveAndEnabled());
-    EXPECT_GT(GameRegister::Get<PlayerProfile>().Id(), 0);
+    const int id = GameRegister::Get<PlayerProfile>().Id();
+    EXPECT_GT(id, 0);
+    EXPECT_EQ(OutsideServices::Local<LocalCrashReports>().userId, std::to_string(id));
 }
 
 TEST(Start, KeepsTheCurtainDownUntilThePlayerIsKnown) {

@@ -124,7 +124,9 @@ TEST_F(MarketingAnalyticsTest, WhatIsSaidBeforeAServiceIsReadyIsKept) {
     EXPECT_EQ(Told(), "| first second | ");
     EXPECT_EQ(OutsideServices::Local<LocalCrashReports>().reports, std::vector<std::string>{"lost"});
     service.WhenTokenReady(hear);
-    EXPECT_EQ(tokens, "local local ");
+    EXPECT_EQ(std::exchange(tokens, {}), "local local ");
+    for (const char* token : {"local", "new"}) OutsideServices::Get().push->TokenReceived.Raise(token);
+    EXPECT_EQ(tokens, "new new ") << "also who had the old one at once";
 }
 
 TEST_F(MarketingAnalyticsTest, ALinkThatOpenedTheGameIsRemembered) {

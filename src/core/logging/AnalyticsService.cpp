@@ -10,8 +10,7 @@ namespace hearth {
 
 AnalyticsService::AnalyticsService() {
     OutsideServices::Get().push->TokenReceived.Add([this](const std::string& token) {
-        token_ = token;
-        tokenReceived_.Raise(token);
+        if (std::exchange(token_, token) != token) tokenReceived_.Raise(token);
     });
     OutsideServices::Get().push->Register();
     OutsideServices::Get().analytics->Check({this, &AnalyticsService::OnChecked});
@@ -46,10 +45,8 @@ void AnalyticsService::LogException(const std::string& message, const std::excep
 }
 
 void AnalyticsService::WhenTokenReady(Callback<void(const std::string&)> callback) {
-    if (token_.empty())
-        tokenReceived_.Add(std::move(callback));
-    else
-        callback(token_);
+    tokenReceived_.Add(callback);
+    if (!token_.empty()) callback(token_);
 }
 
 }  // namespace hearth

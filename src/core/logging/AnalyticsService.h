@@ -21,7 +21,8 @@ public:
     // A failure that the game has survived, with a line about what was being done.
     void LogException(const std::string& message, const std::exception& error);
 
-    // Calls back with the name by which this installation can be called, now or when it is known.
+    // Calls back with the name by which this installation can be called, now or when it is known, and with each new
+    // one.
     void WhenTokenReady(Callback<void(const std::string&)> callback);
 
 private:

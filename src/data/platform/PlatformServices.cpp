@@ -102,7 +102,7 @@ void PlatformServices::RegisterForNotifications() {
 }
 
 void PlatformServices::WhenTokenReady(Callback<void(const std::string&)> callback) const {
-    // What belongs to the platform alone may have left it here before the game began.
+    // What belongs to the platform alone may have left it here before the game began: that one counts in this run.
     if (const std::string left = Preferences::Get().Text("NotifyToken"); !left.empty()) return callback(left);
     GameRegister::Get<AnalyticsService>().WhenTokenReady(std::move(callback));
 }

@@ -51,7 +51,7 @@ public:
     // Without a question, for whoever has signed in before.
     virtual void SignInAgain(OnCredentials) {}
     // Calls back with the name by which this installation can be called while the game is closed, now or when it is
-    // known.
+    // known, and with each new one.
     void WhenTokenReady(Callback<void(const std::string&)> callback) const;
     // Tells it to the game server.
     void RegisterForNotifications();

@@ -34,7 +34,8 @@ using namespace std::chrono_literals;
 
 constexpr std::uint32_t LargestHead = 16 << 10;
 constexpr std::chrono::milliseconds TimeToAsk = 1s, TimeToAskInACrowd = 100ms, TimeToTakeAnswer = 5s;
-constexpr int Places = 64, Crowd = Places / 2;
+constexpr std::chrono::milliseconds TimeToSend = 20s;  // the game waits no longer
+constexpr int Places = 256, Crowd = Places / 2;
 // Never "text/...": the game takes that for an error page of something between it and the server.
 constexpr const char* ContentType = "application/octet-stream";
 
@@ -110,7 +111,9 @@ private:
             Answer answer{.status = headError ? 400 : Refusal(parser)};
             isLast = answer.status != 200 || isCrowded || !parser.keep_alive();
             if (answer.status == 200) {
-                visitor.expires_after(TimeToAsk);
+                // Here, where a lack of memory ends this visit alone.
+                parser.get().body().reserve(parser.content_length().value_or(0));
+                visitor.expires_after(TimeToSend);
                 if (parser.get()[http::field::expect] == "100-continue") {
                     http::response<http::empty_body> leave(http::status::continue_, 11);
                     co_await http::async_write(visitor, leave, Tell);

@@ -10,8 +10,9 @@ namespace hearth {
 // HTTP for those who know the key, which is the first part of every path. On this machine any program may knock, and
 // any web page whose name is pointed to 127.0.0.1: they get 403 before their body is read.
 //
-// Nobody can fill the memory or keep others waiting for long: a request has a second to arrive, and what it announces
-// has a limit. A body that is too large isn't read at all.
+// Nobody can fill the memory or keep others waiting for long: a request has a second to begin, and what it announces
+// has a limit. Whoever knows the key has twenty for the body, which may come from a phone with a bad connection. One
+// that is too large isn't read at all.
 class PrivateHttp {
 public:
     struct Request {

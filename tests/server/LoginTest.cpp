@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "engine/base/Text.h"
 #include "engine/record/Gzip.h"
 #include "protocol/StringScrambler.h"
 #include "protocol/message/AccountMessages.h"
@@ -7,6 +8,7 @@
 #include "protocol/message/ShopMessages.h"
 #include "protocol/record/AccountRecords.h"
 #include "protocol/record/ProfileRecords.h"
+#include "server/PrivateHttp.h"
 #include "tests/server/TestServer.h"
 
 namespace hearth {
@@ -243,7 +245,7 @@ TEST_F(DoorTest, WhoIsSlowKeepsNobodyWaiting) {
     bool isAnsweredMeanwhile = false;
     for (int attempt = 0; attempt < 10 && !isAnsweredMeanwhile; ++attempt) {
         std::vector<int> slow;
-        for (int i = 0; i < 60; ++i) slow.push_back(Connect(server->Port(), "PUT " + path));
+        for (int i = 0; i < 250; ++i) slow.push_back(Connect(server->Port(), "PUT " + path));
         const bool isAnswered = Status(http.Get(path + "stats/ping/")) == 200;
         char byte;
         isAnsweredMeanwhile = isAnswered && recv(slow[0], &byte, 1, MSG_DONTWAIT) < 0 && errno == EAGAIN;
@@ -260,6 +262,29 @@ TEST_F(DoorTest, WhoIsSlowKeepsNobodyWaiting) {
     EXPECT_LT(bytes, 300);
     close(slow);
 }
+
+// A phone with a bad connection is heard through a proxy that passes on what it says as it comes.
+TEST_F(DoorTest, WhoKnowsTheKeyMaySpeakSlowly) {
+    std::vector<int> slow;
+    for (int i = 0; i < 100; ++i)
+        slow.push_back(Connect(server->Port(), "PUT " + path + " HTTP/1.1\r\nContent-Length: 2\r\n\r\nx"));
+    usleep(1'500'000);
+    EXPECT_EQ(Status(http.Get(path + "stats/ping/")), 200) << "there is room for others";
+    for (const int connection : slow) {
+        EXPECT_EQ(send(connection, "x", 1, MSG_NOSIGNAL), 1);
+        EXPECT_EQ(Answer(connection), "HTTP/1.1 400") << "it is no command";
+    }
+}
+
+#if !__has_feature(address_sanitizer)  // it ends a program that asks for so much
+TEST_F(DoorTest, ABodyThatFindsNoMemoryEndsOnlyThatVisit) {
+    constexpr std::size_t TooMuch = std::size_t{1} << 47;  // for the addresses of any process
+    PrivateHttp door("key", TooMuch, [](const PrivateHttp::Request&) { return PrivateHttp::Answer(); });
+    const int port = door.Listen(0);
+    for (const auto& [size, answer] : {std::pair(TooMuch, ""), std::pair(std::size_t{1}, "HTTP/1.1 200")})
+        EXPECT_EQ(Answer(Connect(port, Format("PUT /key/ HTTP/1.1\r\nContent-Length: {0}\r\n\r\nx", size))), answer);
+}
+#endif
 
 TEST_F(DoorTest, AnAnswerThatWaitsHoldsUpNobody) {
     server->Plan({.kind = Fault::Kind::Delay, .exchange = 0, .seconds = 1e6});

@@ -130,11 +130,13 @@ struct Account {
     std::vector<LoginRewardStructure> loginRewards;  // given, but perhaps not seen yet
     GiftsGiven gifts;
     int wipes = 0, wipeDay = 0;
+    int begunAnew = 0;  // the time of the last profile before that: a device that still has one hasn't heard
     int marathonStep = 0;
     EventTurn event;
 };
 BOOST_DESCRIBE_STRUCT(Account, (),
                       (profile, registered, lastSeen, playedSeconds, links, tokens, history, orders, shop, daily,
-                       tutorialStages, diary, collections, loginRewards, gifts, wipes, wipeDay, marathonStep, event))
+                       tutorialStages, diary, collections, loginRewards, gifts, wipes, wipeDay, begunAnew, marathonStep,
+                       event))
 
 }  // namespace hearth::server

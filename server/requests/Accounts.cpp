@@ -144,6 +144,8 @@ void StartOver(Session& session) {
     fresh.tokens = account.tokens;
     fresh.wipes = account.wipes;
     fresh.wipeDay = account.wipeDay;
+    fresh.begunAnew = old.syncTime;
+    fresh.shop.receipts = account.shop.receipts;  // what was paid once is given once
     fresh.profile = MakeShared<ProfileStructure>();
     account = std::move(fresh);
 

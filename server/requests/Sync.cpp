@@ -284,8 +284,10 @@ void Sync(Session& session, const InitialSyncRequest& request, InitialSyncRespon
     const bool isLogin = request.type == SyncType::Initial || request.type == SyncType::Handshake;
     if (isLogin) Greet(session);
 
-    // Without a stamp the game has never had a profile: what it sends then is only its own empty board.
-    const bool isNewcomer = request.lastSynTime == 0;
+    // Without a stamp the game has never had a profile: what it sends then is only its own empty board. And what it
+    // tells of a house that was begun anew since has no place any more.
+    const bool isOfOldHouse = request.lastSynTime != 0 && request.lastSynTime <= session.account.begunAnew;
+    const bool isNewcomer = request.lastSynTime == 0 || isOfOldHouse;
     if (!isNewcomer) ForgetGiftsSeen(session, request.lastSynTime);
     const bool hasLostAnswers = !isNewcomer && History(session).HasLostAnswersSince(request.lastSynTime);
     const bool hasForgotten = !isNewcomer && History(session).HasForgotten(request);
@@ -294,13 +296,14 @@ void Sync(Session& session, const InitialSyncRequest& request, InitialSyncRespon
     const Taken taken = isNewcomer || hasForgotten ? Taken::All : TakeStates(session, request);
     std::vector<int>& processed = response.processedSynStateRecords;
     for (const SyncStateStructure& state : request.syncStates)
-        if (!isNewcomer && (taken != Taken::None || IsNoLoss(session, request, state)))
+        if (isOfOldHouse || (!isNewcomer && (taken != Taken::None || IsNoLoss(session, request, state))))
             processed.push_back(state.recordId);
     // With this code the game takes the profile as a whole, where it would otherwise go on with its own. At log-in it
     // takes the whole profile anyway, and hears only of a loss.
     const bool losesPlay = !isNewcomer && processed.size() < request.syncStates.size();
     if (losesPlay || (!isLogin && (taken != Taken::All || hasForgotten || hasLostAnswers)))
         response.errCode = static_cast<int>(ServerResultCode::SYNC_ERROR);
+    if (isOfOldHouse) response.errCode = static_cast<int>(ServerResultCode::ALREADY_WIPED);
 
     EndEvents(session);
     ServerChange change;

@@ -3,15 +3,19 @@
 #include "core/GameRegister.h"
 #include "core/GameSettings.h"
 #include "core/LocalizedText.h"
+#include "core/Wait.h"
 #include "core/logging/MobileLogger.h"
 #include "data/model/PlayerProfile.h"
 #include "data/store/PlayerProfileRepository.h"
+#include "data/sync/AskServer.h"
 #include "data/sync/ProgressSyncService.h"
 #include "data/sync/Session.h"
+#include "economy/rules/PaymentController.h"
 #include "engine/base/Text.h"
 #include "engine/system/Device.h"
 #include "engine/system/Preferences.h"
 #include "net/NetworkMonitor.h"
+#include "notices/LoadingOverlay.h"
 #include "notices/MessageBoxService.h"
 #include "protocol/message/AccountMessages.h"
 #include "protocol/message/SyncMessages.h"
@@ -49,12 +53,30 @@ void LinkedProfileHandler::ChangeCredentials(PlatformCredentials credentials) {
 void LinkedProfileHandler::OnAccountAnswer(const PlatformAccountResponse& response) {
     if (!response.IsOk()) return;
     const Shared<ProfileStructure>& existing = response.profileStructure;
-    if (!existing) return Link(profile_.Id());
-    GameRegister::Get<MessageBoxService>().Show(
-        {.title = LocalizedText::Localize("AccountAlreadyExists"),
-         .text = LocalizedText::Localize("AccountAlreadyExistsDescription", std::to_string(existing->level)),
-         .onOk = [this, id = existing->id] { Link(id); },
-         .mustBeAnswered = true});
+    // The answer to an earlier link may have been lost.
+    if (!existing || existing->id == profile_.Id()) return Link(profile_.Id());
+    OfferOtherHouse(existing->id, existing->level);
+}
+
+// What is being paid for belongs to this house.
+void LinkedProfileHandler::OfferOtherHouse(int profileId, int level) {
+    const auto isPaying = [] {
+        return GameRegister::Get<PaymentController>().HasUnsent() || GameRegister::Get<LoadingOverlay>().IsHeld();
+    };
+    const auto onChoice = [=, this](bool goesThere) {
+        if (!goesThere) return;
+        if (isPaying()) return OfferOtherHouse(profileId, level);
+        Link(profileId);
+    };
+    Wait::While(isPaying, [=] {
+        GameRegister::Get<MessageBoxService>().Show(
+            {.title = LocalizedText::Localize("AccountAlreadyExists"),
+             .text = LocalizedText::Localize("AccountAlreadyExistsDescription", std::to_string(level)),
+             .onResult = onChoice,
+             .okText = LocalizedText::Localize("GoToOtherHouse"),
+             .cancelText = LocalizedText::Localize("StayInThisHouse"),
+             .doNotCloseByBackground = true});
+    });
 }
 
 void LinkedProfileHandler::Link(int profileId) {
@@ -64,8 +86,9 @@ void LinkedProfileHandler::Link(int profileId) {
     request->platformUserId = credentials_.accountId;
     request->platformToken = credentials_.authKey;
     request->quiet = true;
-    client_.Send<LinkProfileResponse>(
-        request, [=, this](const LinkProfileResponse& response) { OnLinked(profileId, response); });
+    // What was played until now belongs to this house, too.
+    AskServer<LinkProfileResponse>(
+        request, [=, this](const LinkProfileResponse& response) { OnLinked(profileId, response); }, nullptr);
 }
 
 void LinkedProfileHandler::OnLinked(int profileId, const LinkProfileResponse& response) {
@@ -78,6 +101,7 @@ void LinkedProfileHandler::OnLinked(int profileId, const LinkProfileResponse& re
         profile_.platformUserId = credentials_.accountId;
         return;
     }
+    waiting_ = GameRegister::Get<LoadingOverlay>().Hold();
     GameRegister::Get<QuestManager>().InvalidateAll(false, false);
     GameRegister::Get<PlayerProfileRepository>().Wipe();
     GameRegister::Get<ProgressSyncService>().Resync({this, &LinkedProfileHandler::HandleLinkedProfileChange});
@@ -90,6 +114,7 @@ void LinkedProfileHandler::HandleLinkedProfileChange(const InitialSyncResponse& 
     MobileLogger::Warning("HandleLinkedProfileChange, perform full reSync SUCCESS");
     GameRegister::Get<DialogPresenter>().Close();
     GameRegister::Get<ScreenplayManager>().StopCurrent();
+    waiting_ = nullptr;
     GameRegister::Get<MessageBoxService>().Show({.title = LocalizedText::Localize("AskRestartApplicationTitle"),
                                                  .text = LocalizedText::Localize("LinkRestartApplicationMessage"),
                                                  .onOk = [] { Device::Get().Quit(); },

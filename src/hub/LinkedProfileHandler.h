@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Holds.h"
 #include "data/platform/PlatformServices.h"
 #include "data/sync/ServerService.h"
 
@@ -10,7 +11,7 @@ struct LinkProfileResponse;
 struct PlatformAccountResponse;
 
 // Binds the player's game to an account of a sign-in service, so that it is there on another device too. When that
-// account has a game already, the player goes on with that one, after a restart.
+// account has a game already, the player may go on with that one, after a restart.
 class LinkedProfileHandler : public ServerService {
 public:
     // Asks the player to sign in, if the server wants that and it hasn't been done. For after the log-in.
@@ -19,11 +20,13 @@ public:
 
 private:
     void OnAccountAnswer(const PlatformAccountResponse& response);
+    void OfferOtherHouse(int profileId, int level);
     void Link(int profileId);
     void OnLinked(int profileId, const LinkProfileResponse& response);
     void HandleLinkedProfileChange(const InitialSyncResponse& response);
 
     PlatformCredentials credentials_;
+    Holds::Hold waiting_;  // for the other house
 };
 
 }  // namespace hearth

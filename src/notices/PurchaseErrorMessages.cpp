@@ -31,6 +31,8 @@ std::string PurchaseErrorMessages::GetErrorText(Code code) {
             return LocalizedText::Localize("EventIsOver");
         case Code::PURCHASE_CANCELED:
             return LocalizedText::Localize("PurchaseCancel");
+        case Code::WIPE_LIMIT_REACHED:
+            return LocalizedText::Localize("WipeLimitExhausted");
         default:
             return LocalizedText::Localize("PurchaseError");
     }

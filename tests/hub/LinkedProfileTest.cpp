@@ -8,15 +8,19 @@
 #include "engine/system/outside/OutsideServices.h"
 #include "hub/GuiInfo.h"
 #include "hub/LinkedProfileHandler.h"
+#include "notices/LoadingOverlay.h"
 #include "notices/MessageBoxService.h"
 #include "protocol/message/AccountMessages.h"
 #include "protocol/record/AccountRecords.h"
+#include "server/core/AccountStore.h"
 #include "services/rules/analytics/SessionCounter.h"
 #include "tests/data/sync/SyncGame.h"
 #include "ui/popups/MessageBoxBehaviour.h"
 
 namespace hearth {
 namespace {
+
+constexpr int Box = 4 * 7 + 2;  // a cell of the first board
 
 struct LinkedProfileTest : SyncTest {
     void SignIn() {
@@ -31,11 +35,13 @@ struct LinkedProfileTest : SyncTest {
         GameSettings::BindDeviceActive = true;
         GameSettings::BindDeviceMinLevel = GameSettings::BindDeviceSessionCount = 1;
         GameRegister::Get<LinkedProfileHandler>().OfferAccountLink();
+        beforeAnswer.CallIfAlive();
         game->engine.RunFor(2);
     }
     bool IsLinked() const { return GameRegister::Get<PlatformServices>().IsLinked(); }
 
     Ref<MessageBoxBehaviour> box;
+    Action beforeAnswer;
 };
 
 TEST_F(LinkedProfileTest, AnAccountWithoutAGameTakesThisOne) {
@@ -50,30 +56,64 @@ TEST_F(LinkedProfileTest, AnAccountWithoutAGameTakesThisOne) {
     EXPECT_EQ(game->login->enterAccount->platformUserId, "katy@example.org");
 }
 
-TEST_F(LinkedProfileTest, AnAccountWithAGameGoesOnWithThat) {
-    TestPlayer other(*server, "DESKTOP-other", "d2");
-    const int otherId = other.Login().profileStructure->id;
-    LinkProfileRequest link;
-    link.linkProfileId = otherId;
-    link.platformId = AndroidPlatformServices().PlatformId();
-    link.platformUserId = "katy@example.org";
-    link.platformToken = "secret";
-    ASSERT_TRUE(other.Ask<LinkProfileResponse>(link).IsOk());
+// The account has a house already, on another phone.
+struct OtherHouseTest : LinkedProfileTest {
+    OtherHouseTest() {
+        TestPlayer other(*server, "DESKTOP-other", "d2");
+        otherId = other.Login().profileStructure->id;
+        LinkProfileRequest link;
+        link.linkProfileId = otherId;
+        link.platformId = AndroidPlatformServices().PlatformId();
+        link.platformUserId = "katy@example.org";
+        link.platformToken = "secret";
+        EXPECT_TRUE(other.Ask<LinkProfileResponse>(link).IsOk());
+    }
+    int otherId = 0;
+};
 
+TEST_F(OtherHouseTest, WhoeverGoesThereLeavesAllBehindThatWasPlayed) {
     SignIn();
     const int id = game->profile.Id();
     EXPECT_NE(id, otherId);
     EXPECT_FALSE(IsLinked());
     ASSERT_TRUE(box->Object().IsActive());
+    const int uid = game->Merge(Box);
     box->HandleOkClick();
     game->engine.RunFor(5);
     EXPECT_EQ(game->profile.Id(), otherId);
-    EXPECT_TRUE(game->profile.mergeGrid[4 * 7 + 2]) << "its board came too";
+    EXPECT_TRUE(game->profile.mergeGrid[Box]) << "its board came too";
     ASSERT_TRUE(box->Object().IsActive());
+    EXPECT_FALSE(GameRegister::Get<LoadingOverlay>().IsHeld());
     box->HandleOkClick();
     EXPECT_TRUE(dynamic_cast<ScriptedDevice&>(Device::Get()).hasQuit);
     Preferences::Get().Save();
     EXPECT_EQ(Start().profile.Id(), otherId);
+    game.reset();
+    server.reset();
+    server::AccountStore accounts(serverFolder / "players");
+    EXPECT_EQ(accounts.Find(id)->profile->mergeGrid[Box]->uid, uid);
+}
+
+TEST_F(OtherHouseTest, WhoeverStaysLosesNothing) {
+    SignIn();
+    const int id = game->profile.Id(), uid = game->Merge(Box);
+    box->HandleCancelClick();
+    game->engine.RunFor(61);
+    EXPECT_EQ(game->profile.Id(), id);
+    EXPECT_EQ(game->UidAt(Box), uid);
+    EXPECT_FALSE(IsLinked());
+    ExpectSameAsServer();
+}
+
+// What is paid there would come to the other house.
+TEST_F(OtherHouseTest, NobodyIsAskedInTheMiddleOfAPurchase) {
+    Holds::Hold purchase;
+    beforeAnswer = [&] { purchase = GameRegister::Get<LoadingOverlay>().Hold(); };
+    SignIn();
+    EXPECT_FALSE(box->Object().IsActive());
+    purchase = nullptr;
+    game->engine.RunFor(1);
+    EXPECT_TRUE(box->Object().IsActive());
 }
 
 }  // namespace

@@ -163,11 +163,25 @@ TEST_F(ServerTest, BeginningAgainHasALimit) {
     EXPECT_EQ(wipe("1234"), ServerResultCode::WIPE_LIMIT_REACHED);
     // What the game still sends of its old life doesn't count any more.
     const auto response = player.Sync({player.State({MergeActionType::Merge})});
-    EXPECT_EQ(response.ResultCode(), ServerResultCode::SYNC_ERROR);
+    EXPECT_EQ(response.ResultCode(), ServerResultCode::ALREADY_WIPED);
     EXPECT_TRUE(response.profileStructure->mergeGrid[0]);
     EXPECT_EQ(response.enterAccount->wipesRemaining, 0);
+    EXPECT_TRUE(player.Sync({player.State({MergeActionType::Merge})}).IsOk()) << "it has heard of the new one";
     now += 86400;
     EXPECT_EQ(wipe("1234"), ServerResultCode::OK);
+}
+
+TEST_F(ServerTest, AReceiptCountsOnceAlsoForWhoeverBeginsAgain) {
+    TestPlayer player(*server);
+    const int credits = player.Login().profileStructure->credits;
+    const auto buy = [&] { player.Buy("hearthfold.currency.credits.1", AssetKind::CASH, {}, 0, "receipt"); };
+    buy();
+    EXPECT_EQ(player.profile->credits, credits + 80);
+    WipeProgressRequest request;
+    request.confirmationCode = "1234";
+    EXPECT_TRUE(player.Ask<WipeProgressResponse>(request).IsOk());
+    buy();
+    EXPECT_EQ(player.profile->credits, credits);
 }
 
 class DoorTest : public ServerTest {

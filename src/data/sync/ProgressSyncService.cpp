@@ -253,6 +253,7 @@ void ProgressSyncService::ApplySyncResponse(const InitialSyncResponse& response)
     Answered.Raise();
     if (!goesOn) FinishSync(!response.IsOk(), true, true);
     if (losesPlay) PlayLost.Raise();
+    if (response.ResultCode() == ServerResultCode::ALREADY_WIPED) BegunAnew.Raise();
 }
 
 bool ProgressSyncService::HasGoneOn(const InitialSyncRequest& request) const {
@@ -273,7 +274,8 @@ bool ProgressSyncService::KnowsMoreThan(const InitialSyncRequest& request) const
 }
 
 bool ProgressSyncService::IsAcceptableErrorCode(ServerResultCode code) const {
-    return code == ServerResultCode::OK || code == ServerResultCode::SYNC_ERROR;
+    return code == ServerResultCode::OK || code == ServerResultCode::SYNC_ERROR ||
+           code == ServerResultCode::ALREADY_WIPED;
 }
 
 void ProgressSyncService::ApplyProfile(const ProfileStructure& record, bool full, bool showStars, bool showCredits) {

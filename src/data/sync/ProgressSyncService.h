@@ -79,6 +79,8 @@ public:
     Event<> ProgressReverted;
     // The server could not take over something that the player had done.
     Event<> PlayLost;
+    // The game was begun from scratch, and this device hadn't heard of it.
+    Event<> BegunAnew;
     // A response of another service has brought a profile.
     Event<> ProfileApplied;
     Event<SyncRecoveryStatus> RecoverStatusChanged;

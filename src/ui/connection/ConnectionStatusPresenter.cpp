@@ -40,6 +40,7 @@ void ConnectionStatusPresenter::Subscribe() {
     ProgressSyncService& sync = GameRegister::Get<ProgressSyncService>();
     sync.RecoverStatusChanged.AddOnce(this, &ConnectionStatusPresenter::OnRecoveryStatus);
     sync.PlayLost.AddOnce(this, &ConnectionStatusPresenter::OnPlayLost);
+    sync.BegunAnew.AddOnce(this, &ConnectionStatusPresenter::OnBegunAnew);
     GameRegister::Get<NetworkMonitor>().StateChanged.AddOnce(this, &ConnectionStatusPresenter::OnNetworkStateChanged);
     GameRegister::Get<LocalStore>().CanSaveChanged.AddOnce(this, &ConnectionStatusPresenter::OnCanSaveChanged);
 }
@@ -117,6 +118,10 @@ void ConnectionStatusPresenter::OnNetworkStateChanged(NetworkStateEventArgs stat
 
 void ConnectionStatusPresenter::OnPlayLost() {
     Notify(NotificationKind::MessageBox, "PlayLost", true);
+}
+
+void ConnectionStatusPresenter::OnBegunAnew() {
+    GameRegister::Get<ProgressWipeService>().AskToRestart("BegunAnewRestartApplicationMessage");
 }
 
 void ConnectionStatusPresenter::OnCanSaveChanged(bool canSave) {

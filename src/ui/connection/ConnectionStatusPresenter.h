@@ -39,6 +39,7 @@ private:
     void OfferRetry();
     void OnNetworkStateChanged(NetworkStateEventArgs state);
     void OnPlayLost();
+    void OnBegunAnew();
     void OnCanSaveChanged(bool canSave);
     Routine MonitorInitialSync(Ref<Component> host);
     // The server has lost the player's game, and would begin a new one only for whoever has none.

@@ -49,19 +49,29 @@ void ProgressWipeService::AskForCode() {
 void ProgressWipeService::SendWipe(const std::string& code) {
     const auto request = MakeShared<WipeProgressRequest>();
     request->confirmationCode = code;
+    // What is bought or handed in until then would come to the new house.
+    const auto waiting = std::make_shared<Holds::Hold>(GameRegister::Get<LoadingOverlay>().Hold());
     client_.Send<WipeProgressResponse>(
         request,
-        [](const WipeProgressResponse& response) {
+        [=, this](const WipeProgressResponse& response) {
+            *waiting = nullptr;
             if (!response.IsOk()) return OnFailed(response.ResultCode());
-            // Whoever closes the window in place of the box has begun anew, too.
-            Application::Get().Quitting.Add(&ProgressWipeService::WipeDevice);
-            GameRegister::Get<MessageBoxService>().Show(
-                {.title = LocalizedText::Localize("AskRestartApplicationTitle"),
-                 .text = LocalizedText::Localize("WipeRestartApplicationMessage"),
-                 .onOk = &WipeDeviceAndQuit,
-                 .mustBeAnswered = true});
+            AskToRestart("WipeRestartApplicationMessage");
         },
-        &OnFailed);
+        [=](ServerResultCode code) {
+            *waiting = nullptr;
+            OnFailed(code);
+        });
+}
+
+void ProgressWipeService::AskToRestart(std::string_view text) {
+    if (std::exchange(hasAsked_, true)) return;
+    // Whoever closes the window in place of the box has begun anew, too.
+    Application::Get().Quitting.Add(&ProgressWipeService::WipeDevice);
+    GameRegister::Get<MessageBoxService>().Show({.title = LocalizedText::Localize("AskRestartApplicationTitle"),
+                                                 .text = LocalizedText::Localize(text),
+                                                 .onOk = &WipeDeviceAndQuit,
+                                                 .mustBeAnswered = true});
 }
 
 void ProgressWipeService::WipeDevice() {

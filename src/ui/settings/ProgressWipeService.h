@@ -11,12 +11,17 @@ namespace hearth {
 class ProgressWipeService : public ServerService {
 public:
     void StartWipe();
+    // When the server has begun anew: the text says why, and with the game's end this device forgets, too. Whoever has
+    // been asked isn't asked once more.
+    void AskToRestart(std::string_view text);
     // This device alone forgets.
     static void WipeDevice();
 
 private:
     void AskForCode();
     void SendWipe(const std::string& code);
+
+    bool hasAsked_ = false;
 };
 
 }  // namespace hearth

@@ -459,6 +459,90 @@ TEST_F(SyncTest, ARefusalTellsWhatAnotherDeviceHasDone) {
     ExpectSameAsServer();
 }
 
+// The phone hears of it while it is open, and at its next start.
+TEST_F(SyncTest, WhatWasBegunAnewElsewhereIsNoLoss) {
+    for (const bool isOpen : {true, false}) {
+        SCOPED_TRACE(isOpen);
+        SyncGame& phone = Start();
+        phone.Merge(Box);
+        phone.sync.SyncNow();
+        phone.Settle();
+        TestPlayer tablet = SamePlayer(*server);
+        tablet.Login();
+        WipeProgressRequest wipe;
+        wipe.confirmationCode = "1234";
+        ASSERT_TRUE(tablet.Ask<WipeProgressResponse>(wipe).IsOk());
+        tablet.Login();
+        phone.Merge(Box);
+
+        int told = 0;
+        if (isOpen) {
+            phone.sync.BegunAnew.Add([&] { ++told; });
+            phone.sync.SyncNow();
+            phone.Settle();
+        } else {
+            phone.engine.RunFrame(0.02);
+            game.reset();
+            game = std::make_unique<SyncGame>();
+            game->sync.BegunAnew.Add([&] { ++told; });
+            game->LogIn();
+        }
+        EXPECT_EQ(told, 1);
+        EXPECT_EQ(game->losses, 0);
+        ExpectSameAsServer();
+        game->Merge(Box);
+        game->sync.SyncNow();
+        game->Settle();
+        EXPECT_EQ(told, 1);
+        ExpectSameAsServer();
+    }
+}
+
+// It is nobody's business until it fails twice.
+TEST_F(SyncTest, AQuestionForNewsMayBeLost) {
+    SyncGame& phone = Start();
+    const auto tabletMerges = [&] {
+        TestPlayer tablet = SamePlayer(*server);
+        tablet.Login();
+        tablet.profile->mergeGrid[Box]->uid = ++tablet.profile->gridItemUidSeq;
+        tablet.Sync({tablet.State({MergeActionType::Merge})});
+        return tablet.profile->gridItemUidSeq;
+    };
+    const struct {
+        int lost;
+        Heard heard;
+    } cases[] = {{0, {"reverted"}}, {1, {"reverted"}}, {2, {"Started", "Succeeded", "reverted"}}};
+    for (const auto& [lost, heard] : cases) {
+        SCOPED_TRACE(lost);
+        const int uid = tabletMerges();
+        for (int i = 1; i <= lost; ++i) server->Plan({.kind = Fault::Kind::Drop, .exchange = i});
+        phone.heard.clear();
+        phone.sync.AskForNews();
+        phone.engine.RunFor(2);
+        EXPECT_EQ(phone.heard, heard);
+        EXPECT_EQ(phone.UidAt(Box), uid);
+        EXPECT_EQ(phone.losses, 0);
+    }
+}
+
+TEST_F(SyncTest, HoweverManyAnswersAreLostTheGameGoesOn) {
+    SyncGame& play = Start();
+    for (int i = 0; i < 25; ++i) {
+        server->Plan({.kind = Fault::Kind::LoseAnswer});
+        play.Merge(Box);
+        play.sync.SyncNow();
+        play.sync.RetryRecovery();
+        server->Plan({.kind = Fault::Kind::LoseAnswer, .exchange = 2});
+        play.Settle();
+    }
+    const int uid = play.Merge(Box);
+    play.sync.RetryRecovery();
+    play.engine.RunFor(5);
+    EXPECT_EQ(play.UidAt(Box), uid);
+    EXPECT_EQ(play.losses, 0);
+    ExpectSameAsServer();
+}
+
 // The server of a game in which an event runs from the first day on.
 struct EventSyncTest : SyncTest {
     EventSyncTest() {

@@ -49,6 +49,32 @@ TEST(InventoryStrip, GivesAndTakes) {
     }
 }
 
+TEST(InventoryStrip, TheTouchThatStopsItTakesNothingOut) {
+    StripGame game("");
+    game.player.inventory.assign(30, nullptr);
+    std::string stored;
+    for (int i = 0; i < 30; ++i) stored += "PAINT_1 ";
+    SampleBoard::Fill(game.player.inventory, stored);
+    game.window.InventoryPanel->Rebuild();
+    game.Run(0.1);
+    const auto seen = [&] { return game.PlaceInStrip(0).x; };
+    const Vector2 finger = game.PlaceInStrip(4);
+    game.Press(finger);
+    for (int i = 1; i <= 5; ++i) game.Move(finger - Vector2{40.0f * static_cast<float>(i), 0});
+    game.Release(finger - Vector2{200, 0});
+    const float released = seen();
+    game.Run(0.2);
+    ASSERT_LT(seen(), released - 50) << "it rolls on";
+    game.Press(finger);
+    const float held = seen();
+    game.Run(0.5);
+    EXPECT_FLOAT_EQ(seen(), held);
+    game.Release(finger);
+    EXPECT_EQ(game.At(1), "-");
+    game.Tap(finger);
+    EXPECT_EQ(game.At(1), "PAINT_1") << "this one was meant";
+}
+
 TEST(InventoryStrip, SaysThatItIsFull) {
     StripGame game("PAINT_1 PAINT_1 PAINT_1 PAINT_1 PAINT_1 PAINT_1");
     const CanvasGroup& label = *game.window.InventoryPanel->NoSpaceLabel;

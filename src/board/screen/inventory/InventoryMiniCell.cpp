@@ -53,6 +53,10 @@ void InventoryMiniCell::OnPointerClick(const PointerEvent& event) {
     GameRegister::Get<BoardController>().MoveFromInventoryByUid(item_->uid);
 }
 
+void InventoryMiniCell::OnDragExpected(const PointerEvent& event) {
+    Strip().ScrollRect->OnDragExpected(event);
+}
+
 void InventoryMiniCell::OnBeginDrag(const PointerEvent& event) {
     if (finger_ != PointerEvent::NoFinger) return;
     finger_ = event.finger;

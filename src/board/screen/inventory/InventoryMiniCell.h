@@ -12,6 +12,7 @@ namespace hearth {
 class InventoryMiniCell : public CommonCell,
                           public IDraggableCell,
                           public IPointerClick,
+                          public IDragExpected,
                           public IBeginDrag,
                           public IDrag,
                           public IEndDrag {
@@ -30,6 +31,7 @@ public:
     Ref<RectTransform> CreateDraggingItem() override;
 
     void OnPointerClick(const PointerEvent& event) override;
+    void OnDragExpected(const PointerEvent& event) override;
     void OnBeginDrag(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
     void OnEndDrag(const PointerEvent& event) override;

@@ -123,7 +123,7 @@ void WorldCamera::ReadFingers() {
             if (fingers_.empty()) wasDragged_ = false;
             fingers_.push_back({event.finger, event.place, event.place, event.place});
             speed_ = {};
-        } else if (finger != fingers_.end()) {
+        } else if (finger != fingers_.end() && finger->isDown) {  // let go, it may still move in this frame
             finger->isDown = event.kind == Kind::Move;
             if (event.kind != Kind::Cancel) finger->now = event.place;
         }

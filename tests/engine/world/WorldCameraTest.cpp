@@ -137,6 +137,18 @@ TEST(WorldCamera, GoesAsFarAsTheFingersHoweverLongAFrameIs) {
     EXPECT_LT((test.camera->ToScene({510, 900}) - right).Length(), 0.1f);
 }
 
+// Somebody has taken the touch from the finger, which may move on in the same frame.
+TEST(WorldCamera, AFingerWhoseTouchWasCancelledLeadsNothing) {
+    TestWorld test;
+    const Vector2 start = test.camera->ToScene({500, 900});
+    test.Press({500, 900});
+    Input::Get().CancelPointer(0);
+    for (int i = 1; i <= 5; ++i) test.Move({500 + 50.0f * static_cast<float>(i), 900});
+    test.Release({750, 900});
+    test.engine.RunFrame(0.02);
+    EXPECT_EQ(test.camera->ToScene({500, 900}), start);
+}
+
 TEST(WorldCamera, ItKeepsToItsBoundsAndLeavesTheInterfaceAlone) {
     TestWorld test;
     test.Box("window", *test.canvas, {0, 0}, {200, 200});

@@ -16,7 +16,6 @@ constexpr float WheelStep = 150;         // units for a notch
 constexpr float KeptPerSecond = 0.135f;  // of its speed, by a content that rolls on
 constexpr float ComesBackIn = 0.1f;      // seconds, roughly
 constexpr float Stands = 1;              // units a second that nobody sees
-constexpr float Readable = 200;          // units a second at which somebody still hits what they chose
 
 // The further beyond its end, the less a content follows the finger; it never leaves the view.
 float GivingWay(float beyond, float view) {
@@ -69,7 +68,7 @@ void ScrollView::SetPlace(Vector2 place) {
 
 // The touch that stops it was not for what happened to come there, which may cost something.
 void ScrollView::OnDragExpected(const PointerEvent& event) {
-    if (velocity_.Length() > Readable) Pointers::Get().TakeNoTap(event.finger);
+    if (velocity_.Length() > readableSpeed_) Pointers::Get().TakeNoTap(event.finger);
     StopMoving();
 }
 

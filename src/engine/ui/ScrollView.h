@@ -24,7 +24,8 @@ class ScrollView : public Component,
                    public IEndDrag,
                    public IScroll {
     BOOST_DESCRIBE_CLASS(ScrollView, (Component), (), (),
-                         (content_, viewport_, isHorizontal_, isVertical_, movement_, hasInertia_, onScroll_))
+                         (content_, viewport_, isHorizontal_, isVertical_, movement_, hasInertia_, readableSpeed_,
+                          onScroll_))
 
 public:
     // Once a frame when the place has changed, whoever changed it, with the new one. Listeners added by code.
@@ -64,6 +65,7 @@ private:
     bool isHorizontal_ = true, isVertical_ = true;
     ScrollMovement movement_ = ScrollMovement::Elastic;
     bool hasInertia_ = true;
+    float readableSpeed_ = 200;  // units a second at which somebody still hits what they chose
     Handler<Vector2> onScroll_;
 
     int finger_ = PointerEvent::NoFinger;  // that drags it: the one that began last

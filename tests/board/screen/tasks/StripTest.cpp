@@ -106,6 +106,36 @@ TEST(Strip, ItShowsWhatHasJustBecomeReady) {
     }));
 }
 
+TEST(Strip, ATapHandsInAsSoonAsAFingerHitsWhatItChose) {
+    const struct {
+        float step;  // of the finger, each 0.02 s
+        double wait;
+        bool handsIn;
+    } cases[] = {{13, 0.2, true}, {40, 0.2, false}};
+    for (const auto& [step, wait, handsIn] : cases) {
+        SCOPED_TRACE(step);
+        Strip s;
+        std::vector<std::pair<int, std::string>> orders;
+        for (int id = 1; id <= 15; ++id) orders.emplace_back(id, "FLOWERS_1");
+        s.Ask(orders);
+        s.Run(3);
+        const auto button = [&](std::size_t card) {
+            return s.strip.taskCells[card]->completeBtn->GetTransform().Position().Flat();
+        };
+        Vector2 finger = button(4);
+        s.Press(finger);
+        for (int i = 0; i < 10; ++i) s.Move(finger -= {step, 0});
+        s.Release(finger);
+        const float released = button(0).x;
+        s.Run(wait);
+        ASSERT_LT(button(0).x, released - 50) << "it rolls on";
+        s.Tap(finger);
+        EXPECT_EQ(s.strip.IsTaskCompletion, handsIn);
+        s.Tap(finger);
+        EXPECT_TRUE(s.strip.IsTaskCompletion) << "it stands by now";
+    }
+}
+
 // The last thing is taken out of the inbox, its place closes, and an order that is ready slides under the finger.
 TEST(Strip, ATapTooManyOnTheInboxHandsNothingIn) {
     Strip s;

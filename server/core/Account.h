@@ -105,6 +105,7 @@ struct GiftsGiven {
     int day = 0;   // of the last daily one
     int next = 0;  // of those, in turn
     std::set<std::string> letters;
+    bool hasLetterComeLast = false;  // not a daily one
     // The log-in that told of Account::loginRewards last: the time of its profile, and the device while nobody knows
     // whether it has the answer.
     int shownSince = 0;
@@ -112,7 +113,7 @@ struct GiftsGiven {
     // Earned and not given yet: the day, or the event, was over before they were taken.
     std::vector<GenericAwardStructure> prizes, eventPrizes;
 };
-BOOST_DESCRIBE_STRUCT(GiftsGiven, (), (day, next, letters, shownSince, shownTo, prizes, eventPrizes))
+BOOST_DESCRIBE_STRUCT(GiftsGiven, (), (day, next, letters, hasLetterComeLast, shownSince, shownTo, prizes, eventPrizes))
 
 struct Account {
     Shared<ProfileStructure> profile;

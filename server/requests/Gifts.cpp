@@ -16,6 +16,12 @@ void GiveOne(Session& session, const Gift& gift) {
                                             .messageEn = gift.messageEn,
                                             .messageLocKey = gift.messageLocKey,
                                             .reward = Give(session, session.content.Awards(gift.awards))});
+    session.account.gifts.hasLetterComeLast = !gift.daily;
+}
+
+// An event is soon over, and who is owed something has waited already.
+bool CanWait(const Gift& gift) {
+    return gift.duringEvent == 0 && gift.type != LoginRewardType::Compensation;
 }
 
 }  // namespace
@@ -38,18 +44,19 @@ void GiveGifts(Session& session) {
     bringLate(given.prizes, "gift.dailyQuests");
     bringLate(given.eventPrizes, "gift.event");
     std::vector<const Gift*> daily;
-    const Gift* letter = nullptr;
-    for (const Gift& gift : session.content.Rules().gifts) {
-        if (gift.daily)
-            daily.push_back(&gift);
-        else if (!letter && IsLetterDue(session, gift) && given.letters.insert(gift.Letter()).second)
-            letter = &gift;
-    }
-    if (letter) GiveOne(session, *letter);
-    // One window is enough: other letters wait for the next log-in, and the present of today for the next day.
+    for (const Gift& gift : session.content.Rules().gifts)
+        if (gift.daily) daily.push_back(&gift);
     const int lastDay = std::exchange(given.day, session.Day());
-    if (letter || lastDay == 0 || lastDay == session.Day() || daily.empty()) return;
-    GiveOne(session, *daily[static_cast<std::size_t>(given.next++) % daily.size()]);
+    const bool isDailyDue = lastDay != 0 && lastDay != session.Day() && !daily.empty();
+    // One window is enough: what else is due waits for the next log-in, and the present of today for the next day. In
+    // the mornings letters take turns with it: else few are left for the other visits of a day.
+    const bool isDailysTurn = isDailyDue && given.hasLetterComeLast;
+    for (const Gift& gift : session.content.Rules().gifts) {
+        const bool waits = isDailysTurn && CanWait(gift);
+        if (!waits && IsLetterDue(session, gift) && given.letters.insert(gift.Letter()).second)
+            return GiveOne(session, gift);
+    }
+    if (isDailyDue) GiveOne(session, *daily[static_cast<std::size_t>(given.next++) % daily.size()]);
 }
 
 void ForgetGiftsSeen(Session& session, int stamp) {

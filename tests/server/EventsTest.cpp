@@ -231,6 +231,30 @@ TEST_F(EventsTest, ALetterTellsOnceWhatEachIsFor) {
               (std::vector<std::pair<int, std::string>>{{Fair, "house"}, {Fair, "fair"}, {Lanterns, "lanterns"}}));
 }
 
+// So the mornings leave some letters for the other visits of a day. What is news today doesn't wait.
+TEST_F(EventsTest, InTheMorningsLettersTakeTurnsWithThePresentOfTheDay) {
+    ReplaceFile(content / "rules/gifts.json", R"([
+        {"daily": true, "awards": "ENERGY_1", "messageLocKey": "today"},
+        {"fromLevel": 3, "awards": "CREDITS:5", "messageLocKey": "house"},
+        {"duringEvent": 2, "awards": "CREDITS:5", "messageLocKey": "book"},
+        {"type": 1, "awards": "CREDITS:5", "messageLocKey": "sorry"},
+        {"fromLevel": 4, "awards": "CREDITS:5", "messageLocKey": "bell"},
+        {"fromLevel": 4, "awards": "CREDITS:5", "messageLocKey": "bees"},
+        {"fromLevel": 4, "awards": "CREDITS:5", "messageLocKey": "rent"}])");
+    Restart();
+    std::string told;
+    const auto visit = [&] {
+        const auto letters = player.Login().enterAccount->onLoginRewards;
+        told += letters.empty() ? "- " : letters.front().messageLocKey + " ";
+    };
+    for (int day = 1; day <= 8; ++day) {
+        now += 86400;
+        visit();
+        if (day == 6) visit(), visit();
+    }
+    EXPECT_EQ(told, "house book sorry today bell today bees rent today today ");
+}
+
 TEST_F(EventsTest, APrizeOfTheDayWaitsOnTheMainBoardWhereverItIsTaken) {
     WaitFor(Fair);
     player.Sync({Earning(player.State(), AssetKind::CREDITS, -5, now)});

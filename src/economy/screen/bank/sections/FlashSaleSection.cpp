@@ -49,8 +49,8 @@ PurchaseOrder FlashSaleSection::OrderFor(AssetKind kind) const {
     return {.product = refresh_, .key = refresh_->VariantFor(kind)->purchaseKey, .priceKind = kind};
 }
 
-// The button stays where it was: nobody pays again before they can have seen what came, nor as long as they go on
-// tapping.
+// The button stays where it was: nobody pays again before they can have seen what came, and a row of quick taps pays
+// once. At a slower pace, such as a tap each 0.8 seconds, every second one pays.
 void FlashSaleSection::OnRefreshByCreditsClick() {
     const double now = Clock::Get().RealTime();
     const bool isUnseen = now < unseenUntil_;

@@ -237,8 +237,8 @@ Taken TakeStates(Session& session, const InitialSyncRequest& request) {
     if (!history.IsKnown(stamp)) return Taken::None;
     const bool hasLostAnswers = history.HasLostAnswersSince(stamp);
     try {
-        Taken taken = Taken::All;
-        bool makesOthersOld = false, isTimeNews = false;
+        const bool missesTime = history.MissesTime(stamp);
+        bool makesOthersOld = false, isTimeNews = false, isPassedOver = false;
         std::set<int> changedBoards;
         for (const SyncStateStructure& state : request.syncStates) {
             if (!history.Add(stamp, state)) continue;
@@ -247,8 +247,8 @@ Taken TakeStates(Session& session, const InitialSyncRequest& request) {
             const bool isPlayed = IsPlayed(session, state);
             makesOthersOld |= isPlayed || Arrange(session, board->mergeGrid, state);
             // What time did isn't worth going back behind what the game has not heard: it does that again, here too.
-            if (!isPlayed && (hasLostAnswers || history.MissesTime(stamp))) {
-                taken = Taken::ButTime;
+            if (!isPlayed && (hasLostAnswers || missesTime)) {
+                isPassedOver = true;
                 continue;
             }
             Apply(session, state, *board, stamp);
@@ -263,7 +263,7 @@ Taken TakeStates(Session& session, const InitialSyncRequest& request) {
             history.ForgetOtherDevices();
         else if (isTimeNews)
             history.NoteTime();
-        return taken;
+        return missesTime && (isPassedOver || changedBoards.empty()) ? Taken::ButTime : Taken::All;
     } catch (const Refusal& refusal) {
         LogWarning("server: profile " + std::to_string(session.Profile().id) + " keeps its state: " + refusal.what());
         session.accounts.Restore(session.account);

@@ -95,6 +95,8 @@ PaymentController::PaymentController() : profile_(GameRegister::Get<PlayerProfil
     });
     GameRegister::Get<Session>().AccountRenewed.Add([this](const EnterAccountStructure& account) {
         if (!account.productsCatalog) return;
+        // It doesn't count for today what was played since.
+        isCatalogOld_ |= GameRegister::Get<ProgressSyncService>().HasPendingSync();
         if (!isCatalogOld_) return GameRegister::Get<CatalogService>().Apply(*account.productsCatalog);
         // The rest comes later. But nobody may pay once more for what another device has bought.
         profile_.offerPayments = account.productsCatalog->offerPayments;

@@ -527,17 +527,17 @@ TEST_F(SyncTest, AQuestionForNewsMayBeLost) {
 
 TEST_F(SyncTest, HoweverManyAnswersAreLostTheGameGoesOn) {
     SyncGame& play = Start();
-    for (int i = 0; i < 25; ++i) {
-        server->Plan({.kind = Fault::Kind::LoseAnswer});
-        play.Merge(Box);
-        play.sync.SyncNow();
-        play.sync.RetryRecovery();
-        server->Plan({.kind = Fault::Kind::LoseAnswer, .exchange = 2});
+    for (int i = 1; i <= 25; ++i) server->Plan({.kind = Fault::Kind::LoseAnswer, .exchange = i});
+    play.Merge(Box);
+    play.sync.SyncNow();
+    for (int i = 2; i < 25; ++i) {
         play.Settle();
+        play.sync.RetryRecovery();
     }
+    play.Settle();
     const int uid = play.Merge(Box);
     play.sync.RetryRecovery();
-    play.engine.RunFor(5);
+    play.engine.RunFor(61);
     EXPECT_EQ(play.UidAt(Box), uid);
     EXPECT_EQ(play.losses, 0);
     ExpectSameAsServer();

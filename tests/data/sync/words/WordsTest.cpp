@@ -235,9 +235,7 @@ private:
             const std::string& old = shown[what];
             const auto from = std::ranges::mismatch(old, text).in1 - old.begin();
             const std::size_t begin = static_cast<std::size_t>(std::max<std::ptrdiff_t>(from - 40, 0));
-            // What is done while a catalogue is on its way is counted with the next one.
-            const bool comesLater = what.starts_with("today") && std::atoi(old.c_str()) < std::atoi(text.c_str());
-            if (old != text && !comesLater)
+            if (old != text)
                 Tell(device,
                      Format("shows {0}: {1}, and there is: {2}", what, old.substr(begin, 90), text.substr(begin, 90)));
             shown.erase(what);

@@ -8,10 +8,11 @@
 #include <string>
 
 #include "engine/base/Clock.h"
-#include "protocol/message/ConfigsPush.h"
 #include "server/core/DeviceCopy.h"
 
 namespace hearth {
+
+enum class ConfigUpdateType : std::int32_t;
 
 // What can happen to an exchange between game and server, for tests of how the game comes back from it.
 struct Fault {

@@ -7,6 +7,10 @@
 
 namespace hearth {
 
+void TickBehaviour::Add(ITickable& tickable) {
+    tickables_.push_back(&tickable);
+}
+
 void TickBehaviour::OnFrame() {
     const auto step = static_cast<float>(Clock::Get().Step());
     const std::size_t count = tickables_.size();

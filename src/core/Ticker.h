@@ -18,7 +18,7 @@ public:
 class TickBehaviour : public Component {
 public:
     // Added while the others are being called, it has its first turn in the next frame.
-    void Add(ITickable& tickable) { tickables_.push_back(&tickable); }
+    void Add(ITickable& tickable);
 
 protected:
     void OnFrame() override;

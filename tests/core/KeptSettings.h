@@ -41,7 +41,11 @@ public:
 private:
     template <class... T>
     void Keep(T&... settings) {
-        (putBack_.push_back([&settings, before = settings] { settings = before; }), ...);
+        (KeepOne(settings), ...);
+    }
+    template <class T>
+    void KeepOne(T& setting) {  // one function for each type, not for each setting: many tests compile them
+        putBack_.push_back([&setting, before = setting] { setting = before; });
     }
 
     std::vector<std::function<void()>> putBack_;

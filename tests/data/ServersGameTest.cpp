@@ -2,6 +2,7 @@
 
 #include "SmallGame.h"
 #include "data/sync/ApplyConfiguration.h"
+#include "protocol/message/ConfigsPush.h"
 #include "protocol/record/ProfileRecords.h"
 #include "tests/core/KeptSettings.h"
 #include "tests/server/TestServer.h"

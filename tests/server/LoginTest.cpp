@@ -4,6 +4,7 @@
 #include "engine/record/Gzip.h"
 #include "protocol/StringScrambler.h"
 #include "protocol/message/AccountMessages.h"
+#include "protocol/message/ConfigsPush.h"
 #include "protocol/message/ServerSettingsPush.h"
 #include "protocol/message/ShopMessages.h"
 #include "protocol/record/AccountRecords.h"

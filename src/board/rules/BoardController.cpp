@@ -26,6 +26,8 @@ BoardController::BoardController()
       sync_(GameRegister::Get<ProgressSyncService>()),
       clock_(GameRegister::Get<ServerClock>()) {}
 
+BoardController::~BoardController() = default;
+
 BoardScreen& BoardController::Screen() const {
     return GameRegister::Get<BoardScreen>();
 }

@@ -36,6 +36,7 @@ public:
     using ItemKind = Shared<const ItemResource>;
 
     BoardController();
+    ~BoardController();
 
     // What has happened. Listeners are called inside the operation, after the board has changed. One that fails does
     // not stop the operation.

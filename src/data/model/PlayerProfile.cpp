@@ -30,6 +30,8 @@ PlayerProfile::PlayerProfile() : mergeGrid(gridSize), inventory(firstInventorySl
     Reset();
 }
 
+PlayerProfile::~PlayerProfile() = default;
+
 void PlayerProfile::Reset() {
     level_ = 1;
     exp_ = 0;
@@ -208,6 +210,14 @@ std::vector<GridItemHolder> PlayerProfile::FindInventoryItems(std::string_view k
 
 int PlayerProfile::GetGlobalDropCount(int itemId) const {
     return CollectionUtils::getOrNull(globalDropCount, itemId);
+}
+
+void PlayerProfile::CountGlobalDrop(int itemId) {
+    ++globalDropCount[itemId];
+}
+
+void PlayerProfile::AddObtainedGenerator(int itemId) {
+    obtainedGenerators.insert(itemId);
 }
 
 void PlayerProfile::SetUnlockedQuestsParams(std::vector<QuestParamsStructure> params) {

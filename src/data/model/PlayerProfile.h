@@ -28,6 +28,7 @@ public:
     static constexpr int gridSize = 63;  // 9 rows of 7
 
     PlayerProfile();
+    ~PlayerProfile();
 
     // Becomes a new player's, but for who that is, the number of slots and the cells of the board.
     void Reset();
@@ -78,10 +79,10 @@ public:
     std::vector<GridItemHolder> FindInventoryItems(std::string_view key) const;
     // Generators of one kind may share their place in the sequence of drops.
     int GetGlobalDropCount(int itemId) const;
-    void CountGlobalDrop(int itemId) { ++globalDropCount[itemId]; }
+    void CountGlobalDrop(int itemId);
     std::map<int, int> globalDropCount;
     bool HasObtainedGenerator(int itemId) const { return obtainedGenerators.contains(itemId); }
-    void AddObtainedGenerator(int itemId) { obtainedGenerators.insert(itemId); }
+    void AddObtainedGenerator(int itemId);
     std::set<int> obtainedGenerators;
     std::set<int> unlockedItemIds;  // kinds that were seen
 

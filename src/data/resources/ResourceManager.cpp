@@ -35,6 +35,9 @@ void AddOrReplace(std::vector<Shared<const Value>>& list, Shared<const Value> va
 
 }  // namespace
 
+ResourceManager::ResourceManager() = default;
+ResourceManager::~ResourceManager() = default;
+
 void ResourceManager::RegisterItems(const std::vector<ItemConfigRecord>& rows) {
     std::vector<Shared<ItemResource>> items;
     items.reserve(rows.size());
@@ -240,6 +243,14 @@ const PersonConfigRecord& ResourceManager::GetPerson(const std::string& id) cons
 void ResourceManager::RegisterScreenplayActs(const std::vector<ScreenplayActRecord>& rows) {
     screenplayActs_ = std::vector<ScreenplayActResource>(rows.begin(), rows.end());
     ScreenplayActsChanged.Raise();
+}
+
+void ResourceManager::RegisterWheelSectors(const std::vector<FortuneWheelSectorRecord>& rows) {
+    wheelSectors_ = rows;
+}
+
+void ResourceManager::SetSceneParams(const std::map<std::string, std::string>& parameters) {
+    SceneParams = SceneParamsTable(parameters);
 }
 
 void ResourceManager::RegisterWalkingRanges(const std::vector<CharacterRangeRecord>& rows) {

@@ -33,6 +33,9 @@ struct QuestParamsStructure;
 // are not registered, and stay.
 class ResourceManager {
 public:
+    ResourceManager();
+    ~ResourceManager();
+
     void RegisterItems(const std::vector<ItemConfigRecord>& rows);
     void RegisterQuests(const std::vector<QuestConfigRecord>& rows);
     void RegisterLevels(const std::vector<LevelConfigRecord>& rows);
@@ -44,7 +47,7 @@ public:
     void ApplyPaymentOverrides(const std::vector<PaymentConfigRecord>& rows);
     void RegisterOffers(std::vector<OfferResource> offers) { offers_ = std::move(offers); }
     void RegisterInventorySlots(const std::vector<InventorySlotPriceRecord>& rows);
-    void RegisterWheelSectors(const std::vector<FortuneWheelSectorRecord>& rows) { wheelSectors_ = rows; }
+    void RegisterWheelSectors(const std::vector<FortuneWheelSectorRecord>& rows);
     // These two join those that are there already.
     void RegisterDialogs(const std::vector<DialogConfigRecord>& rows);
     void RegisterPersons(const std::vector<PersonConfigRecord>& rows);
@@ -54,9 +57,7 @@ public:
     void RegisterBuffs(const std::vector<BuffConfigRecord>& rows);
     void RegisterGiftMarathons(const std::vector<GiftMarathonConfigRecord>& rows);
     void RegisterWalkingRanges(const std::vector<CharacterRangeRecord>& rows);
-    void SetSceneParams(const std::map<std::string, std::string>& parameters) {
-        SceneParams = SceneParamsTable(parameters);
-    }
+    void SetSceneParams(const std::map<std::string, std::string>& parameters);
     // The items that the player has become items of the new configuration.
     void MarkLoaded();
     bool IsLoaded() const { return isLoaded_; }

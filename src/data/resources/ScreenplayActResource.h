@@ -1,11 +1,13 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
-#include "engine/record/EnumOrNumber.h"
-#include "protocol/record/StoryConfigRecords.h"
+#include "engine/record/Record.h"
 
 namespace hearth {
+
+struct ScreenplayActRecord;
 
 enum class ActType : std::int32_t {
     None = 0,
@@ -35,13 +37,7 @@ BOOST_DESCRIBE_ENUM(ActType, None, Dialog, WorldAnimation, Delay, Sound, SoundBe
 
 // One step of a scene that is played in the home.
 struct ScreenplayActResource {
-    explicit ScreenplayActResource(const ScreenplayActRecord& row)
-        : screenplayId(row.screenplayId),
-          actNumber(row.actNumber),
-          actType(ParseEnumOrNumber<ActType>(row.actType, Letters::AnyCase).value_or(ActType::None)),
-          subjects(row.subjects),
-          actParams(row.actParams),
-          flags(row.flags) {}
+    explicit ScreenplayActResource(const ScreenplayActRecord& row);
 
     int screenplayId, actNumber;
     ActType actType;

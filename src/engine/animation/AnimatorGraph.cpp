@@ -44,6 +44,10 @@ AnimatorGraphs& AnimatorGraphs::Get() {
     return Engine::Part<AnimatorGraphs>();
 }
 
+bool AnimatorGraphs::Has(std::string_view name) const {
+    return files_.contains(name) || graphs_.contains(name);
+}
+
 Ref<AnimatorGraph> AnimatorGraphs::Find(std::string_view name) {
     if (name.empty()) return nullptr;
     const auto [place, isFirst] = graphs_.try_emplace(std::string(name));

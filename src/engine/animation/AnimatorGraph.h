@@ -144,7 +144,7 @@ public:
 
     // None, and one log line, when there is no such file. Mistakes in it are logged, and the rest of it stands.
     Ref<AnimatorGraph> Find(std::string_view name);
-    bool Has(std::string_view name) const { return files_.contains(name) || graphs_.contains(name); }
+    bool Has(std::string_view name) const;
     // Reads a graph from a text, in place of the file of that name if there is one.
     Ref<AnimatorGraph> Read(const std::string& name, std::string xml, Mistakes& mistakes);
 

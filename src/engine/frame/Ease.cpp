@@ -45,6 +45,8 @@ Shape ShapeOf(int family) {
 
 }  // namespace
 
+Ease::Ease(Curve curve) : curve_(std::make_shared<const Curve>(std::move(curve))) {}
+
 float Ease::operator()(float time) const {
     if (curve_) return curve_->At(time);
     if (kind_ == EaseKind::Linear) return time;

@@ -46,7 +46,7 @@ struct Curve {
 class Ease {
 public:
     Ease(EaseKind kind = EaseKind::OutQuad) : kind_(kind) {}
-    Ease(Curve curve) : curve_(std::make_shared<const Curve>(std::move(curve))) {}
+    Ease(Curve curve);
 
     // From the share of the time that has passed to the share of the way.
     float operator()(float time) const;

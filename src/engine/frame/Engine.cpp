@@ -52,6 +52,17 @@ std::size_t Engine::NextPartId() {
     return next++;
 }
 
+Engine::HolderBase& Engine::PartAt(std::size_t id, std::unique_ptr<HolderBase> (*make)()) {
+    Engine& engine = Get();
+    if (id >= engine.parts_.size()) engine.parts_.resize(id + 1, nullptr);
+    if (!engine.parts_[id]) {
+        std::unique_ptr<HolderBase> part = make();  // which may ask for others
+        engine.parts_[id] = part.get();
+        engine.owned_.push_back(std::move(part));
+    }
+    return *engine.parts_[id];
+}
+
 void Engine::At(Phase phase, Action work) {
     phases_[static_cast<std::size_t>(phase)].push_back(std::move(work));
 }

@@ -45,15 +45,8 @@ public:
 
     template <class T>
     static T& Part() {
-        Engine& engine = Get();
         static const std::size_t id = NextPartId();
-        if (id >= engine.parts_.size()) engine.parts_.resize(id + 1, nullptr);
-        if (!engine.parts_[id]) {
-            auto part = std::make_unique<Holder<T>>();
-            engine.parts_[id] = &part->value;
-            engine.owned_.push_back(std::move(part));
-        }
-        return *static_cast<T*>(engine.parts_[id]);
+        return static_cast<Holder<T>&>(PartAt(id, &Make<T>)).value;
     }
 
     // Called in every frame at this step, after those that came before it. A failure ends that call only.
@@ -76,11 +69,16 @@ private:
     struct Holder : HolderBase {
         T value;
     };
+    template <class T>
+    static std::unique_ptr<HolderBase> Make() {
+        return std::make_unique<Holder<T>>();
+    }
 
     static std::size_t NextPartId();
+    static HolderBase& PartAt(std::size_t id, std::unique_ptr<HolderBase> (*make)());
 
     std::array<std::vector<Action>, static_cast<std::size_t>(Phase::Count)> phases_;
-    std::vector<void*> parts_;
+    std::vector<HolderBase*> parts_;
     std::vector<std::unique_ptr<HolderBase>> owned_;
     bool isEnding_ = false;
 };

@@ -29,6 +29,10 @@ void TextStyles::Read(Mistakes& mistakes) {
     ValueReader(file).ReadElement(TypeOf<std::map<std::string, TextStyle, std::less<>>>(), &styles_, file.Root());
 }
 
+void TextStyles::Set(std::string name, TextStyle style) {
+    styles_.insert_or_assign(std::move(name), style);
+}
+
 const TextStyle& TextStyles::Find(std::string_view name) {
     static const TextStyle plain;
     if (name.empty()) return plain;

@@ -32,7 +32,7 @@ public:
 
     // The empty name is the plain style; so is an unknown one, with a log line.
     const TextStyle& Find(std::string_view name);
-    void Set(std::string name, TextStyle style) { styles_.insert_or_assign(std::move(name), style); }
+    void Set(std::string name, TextStyle style);
 
     // Reads the file anew.
     void Read(Mistakes& mistakes);

@@ -1,6 +1,7 @@
 #include "story/screenplay/ScreenplayActFactory.h"
 
 #include "engine/base/Text.h"
+#include "engine/record/Enum.h"
 
 namespace hearth {
 

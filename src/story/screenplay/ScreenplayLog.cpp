@@ -3,6 +3,7 @@
 #include "data/resources/ScreenplayActResource.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "engine/record/Enum.h"
 #include "engine/system/Device.h"
 #include "story/screenplay/IScreenplayContext.h"
 

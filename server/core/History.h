@@ -8,7 +8,9 @@
 namespace hearth::server {
 
 // The game plays on by itself and sends what came of it, perhaps twice, perhaps late, perhaps without having heard the
-// server's last answer. This keeps both sides at one state.
+// server's last answer, and perhaps from two devices. This knows what each of them has heard, by the stamp that every
+// profile goes out with and that the game names with all that it sends. docs/server.md tells what is asked of it, and
+// why.
 class History {
 public:
     explicit History(Session& session) : history_(session.account.history), session_(session) {}

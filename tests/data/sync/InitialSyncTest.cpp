@@ -93,6 +93,19 @@ TEST_F(InitialSyncTest, IsRepeatedUntilTheServerAgrees) {
     EXPECT_EQ(received.size(), 4u);
 }
 
+TEST_F(InitialSyncTest, APlayerWhoTriesAgainNeedNotWait) {
+    Fail();
+    LogIn("it");
+    game->engine.RunFor(5);
+    Refuse(OK);
+    game->sync.RetryInitialSyncNow();
+    game->engine.RunFor(0.5);
+    EXPECT_EQ(game->heard, Heard{"it"});
+    game->sync.RetryInitialSyncNow();
+    game->engine.RunFor(30);
+    EXPECT_EQ(received.size(), 2u);
+}
+
 TEST_F(InitialSyncTest, WaitsForTheServerToBeReachable) {
     Fail();
     LogIn("it");

@@ -1,0 +1,72 @@
+#include "app/start/LaterLogin.h"
+#include "board/rules/BoardScreen.h"
+#include "engine/ui/Input.h"
+#include "tests/data/sync/SyncGame.h"
+
+namespace hearth {
+namespace {
+
+constexpr int Box = 4 * 7 + 2;  // a cell of the first board
+
+struct BoardWithSale : BoardScreen {
+    int PendingSaleCell() const override { return cell; }
+    int cell = -1;
+};
+
+// A phone and a tablet lie side by side, both with an open game.
+struct TurningAwayTest : SyncTest {
+    TurningAwayTest() {
+        Start();
+        GameRegister::SetUnowned<BoardScreen>(board);
+        GameRegister::Get<Ticker>().Add(GameRegister::Get<LaterLogin>());
+        Touch();
+    }
+    void Touch() {
+        Input::Get().PressPointer(0, {});
+        game->engine.RunFor(0.1, 0.02);
+        Input::Get().ReleasePointer(0, {});
+        game->engine.RunFor(1, 0.1);
+    }
+    int ServersUid() const { return ServersProfile().mergeGrid[Box]->uid; }
+    int MergeOnTablet() {
+        TestPlayer tablet = SamePlayer(*server);
+        tablet.Login();
+        const int uid = tablet.profile->mergeGrid[Box]->uid = ++tablet.profile->gridItemUidSeq;
+        tablet.Sync({tablet.State({MergeActionType::Merge})});
+        return uid;
+    }
+
+    BoardWithSale board;
+};
+
+TEST_F(TurningAwayTest, APauseTellsWhatWasPlayedAndTheNextTouchAsksForNews) {
+    for (int day = 0; day < 2; ++day) {
+        const int uid = game->Merge(Box);
+        game->engine.RunFor(13);
+        EXPECT_NE(ServersUid(), uid);
+        game->engine.RunFor(3);
+        EXPECT_EQ(ServersUid(), uid);
+        const int next = MergeOnTablet();
+        game->engine.RunFor(30);
+        EXPECT_EQ(game->UidAt(Box), uid);
+        Touch();
+        EXPECT_EQ(game->UidAt(Box), next);
+        EXPECT_EQ(game->losses, 0);
+        Clock::Get().Advance(3600);
+        Touch();
+    }
+}
+
+TEST_F(TurningAwayTest, ASaleCanBeTakenBackForAsLongAsBefore) {
+    const int uid = game->Merge(Box);
+    board.cell = 5;
+    game->engine.RunFor(20);
+    Touch();
+    EXPECT_NE(ServersUid(), uid);
+    board.cell = -1;
+    game->engine.RunFor(1);
+    EXPECT_EQ(ServersUid(), uid);
+}
+
+}  // namespace
+}  // namespace hearth

@@ -320,10 +320,9 @@ void ProgressSyncService::LogInAgain(SuccessHandler onSuccess, ServerCommandChan
 // --- A lost connection ---
 
 void ProgressSyncService::OnExchangeCompleted(const GameRequest&, ServerStatus status, int elapsed, int) {
-    const bool wasQuestion = std::exchange(isAsking_, false);
-    if (wasQuestion && questionsLeft_ == 1) {
-        if (status != ServerStatus::OK) return;  // it is asked once more
-        questionsLeft_ = 0;
+    if (std::exchange(isAsking_, false)) {
+        if (status != ServerStatus::OK && questionsLeft_ > 0) return;  // it is asked once more
+        if (questionsLeft_ == 1) questionsLeft_ = 0;
     }
     if (status != ServerStatus::OK) {
         if (!IsInitialSyncRunning()) StartRecovery("Connection error");

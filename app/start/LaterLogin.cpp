@@ -20,8 +20,9 @@ namespace hearth {
 namespace {
 
 constexpr double QuietTime = 4 * 3600, PauseAfterFailure = 10;  // seconds
-constexpr double TimeToTurnAway = 15;  // after so long without a touch the player may be at another device
-constexpr double OneTouch = 0.5;       // a second finger that comes so soon, or a second tap, belongs to the first
+// The player may have turned to another device, and after a while may have played there.
+constexpr double TimeToTurnAway = 3, TimeToPlayElsewhere = 15;
+constexpr double OneTouch = 0.5;  // a second finger that comes so soon, or a second tap, belongs to the first
 
 }  // namespace
 
@@ -32,12 +33,17 @@ LaterLogin::LaterLogin() : lastTouch_(Clock::Get().RealTime()) {
 void LaterLogin::Tick(float) {
     const double now = Clock::Get().RealTime();
     Input& input = Input::Get();
-    const bool mayBeElsewhere = now - lastTouch_ >= TimeToTurnAway;
-    wantsNews_ |= mayBeElsewhere != std::exchange(mayBeElsewhere_, mayBeElsewhere);
+    const double pause = now - lastTouch_;
+    ProgressSyncService& sync = GameRegister::Get<ProgressSyncService>();
+    if (pause >= TimeToTurnAway && !std::exchange(isPause_, true)) wantsNews_ |= sync.HasPendingSync();
+    if (input.IsPointerDown()) {
+        isPause_ = false;
+        wantsNews_ |= pause >= TimeToPlayElsewhere;
+    }
     // What the server has heard of can't be taken back any more.
     if (wantsNews_ && GameRegister::Get<BoardScreen>().PendingSaleCell() < 0) {
         wantsNews_ = false;
-        GameRegister::Get<ProgressSyncService>().AskForNews();
+        sync.AskForNews();
     }
     if (input.IsPointerDown()) {
         if (now - lastTouch_ >= QuietTime) dueAt_ = wokenAt_ = now;

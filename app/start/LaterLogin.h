@@ -9,8 +9,8 @@ namespace hearth {
 // The log-ins of a game that stays open. Each brings the letters, the present of the day and the next event, so whoever
 // comes back after some quiet hours is logged in anew, as at the start. Whoever goes on playing is left in peace.
 //
-// A pause of seconds may mean that the player has turned to another device. So at its beginning the server hears what
-// was played, and at its end the game asks for news.
+// A pause of seconds may mean that the player has turned to another device. So the server soon hears what was played,
+// and the touch that ends a longer one asks for news.
 class LaterLogin : public ITickable {
 public:
     LaterLogin();
@@ -24,7 +24,7 @@ private:
     double lastTouch_;
     double wokenAt_ = -1;  // by the touch that came after quiet hours
     std::optional<double> dueAt_;
-    bool mayBeElsewhere_ = false, wantsNews_ = false;
+    bool isPause_ = false, wantsNews_ = false;
 };
 
 }  // namespace hearth

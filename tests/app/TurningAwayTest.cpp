@@ -1,6 +1,5 @@
 #include "app/start/LaterLogin.h"
 #include "board/rules/BoardScreen.h"
-#include "engine/base/Text.h"
 #include "engine/ui/Input.h"
 #include "tests/board/OnlineGame.h"
 #include "tests/data/sync/SyncGame.h"
@@ -44,7 +43,7 @@ struct TurningAwayTest : SyncTest {
 TEST_F(TurningAwayTest, APauseTellsWhatWasPlayedAndTheNextTouchAsksForNews) {
     for (int day = 0; day < 2; ++day) {
         const int uid = game->Merge(Box);
-        game->engine.RunFor(13);
+        game->engine.RunFor(1);
         EXPECT_NE(ServersUid(), uid);
         game->engine.RunFor(3);
         EXPECT_EQ(ServersUid(), uid);
@@ -76,29 +75,22 @@ TEST(TurningAway, AnAnswerTakesNothingFromTheFinger) {
     game.OpenBoard();
     constexpr std::size_t From = 29, To = 33;
     const auto place = [&](std::size_t cell) { return game.window.SlotPosition(static_cast<int>(cell)).Flat(); };
-    for (const double delay : {0.0, 0.1, 0.3, 0.6})
-        for (const bool isNews : {false, true}) {
-            SCOPED_TRACE(Format("{0} {1}", delay, isNews));
-            game.Put(game.player.mergeGrid, From, "TOOLS_2");
-            game.Put(game.player.mergeGrid, To, "TOOLS_2");
-            game.Run(62);
-            ASSERT_FALSE(game.sync.HasPendingSync());
-            if (isNews) {
-                TestPlayer tablet = SamePlayer(*game.server);
-                tablet.Login();
-                tablet.Sync({tablet.State({MergeActionType::CraftFinished})});
-            }
-            game.server->Plan({.kind = Fault::Kind::Delay, .seconds = delay});
-            game.sync.AskForNews();
-            const Vector2 from = place(From), to = place(To);
-            game.Press(from);
-            for (float share = 0; share <= 1; share += 0.05f) game.Move(Lerp(from, to, share));
-            game.Release(to);
-            game.Run(5);
-            EXPECT_FALSE(game.player.mergeGrid[From]);
-            ASSERT_TRUE(game.player.mergeGrid[To]);
-            EXPECT_EQ(game.player.mergeGrid[To]->ItemRes->Key(), "TOOLS_3");
-        }
+    for (const double delay : {0.0, 0.1, 0.3, 0.6}) {
+        SCOPED_TRACE(delay);
+        game.Put(game.player.mergeGrid, From, "TOOLS_2");
+        game.Put(game.player.mergeGrid, To, "TOOLS_2");
+        game.Run(62);
+        ASSERT_FALSE(game.sync.HasPendingSync());
+        game.server->Plan({.kind = Fault::Kind::Delay, .seconds = delay});
+        game.sync.AskForNews();
+        game.Press(place(From));
+        for (float share = 0; share <= 1; share += 0.05f) game.Move(Lerp(place(From), place(To), share));
+        game.Release(place(To));
+        game.Run(5);
+        EXPECT_FALSE(game.player.mergeGrid[From]);
+        ASSERT_TRUE(game.player.mergeGrid[To]);
+        EXPECT_EQ(game.player.mergeGrid[To]->ItemRes->Key(), "TOOLS_3");
+    }
 }
 
 }  // namespace

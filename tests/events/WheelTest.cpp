@@ -2,6 +2,8 @@
 
 #include "core/LocalizedText.h"
 #include "economy/screen/bank/BankMenu.h"
+#include "engine/system/outside/LocalAdMediation.h"
+#include "engine/system/outside/OutsideServices.h"
 #include "events/rules/RewardKey.h"
 #include "events/screen/wheel/FortuneWheel.h"
 #include "events/screen/wheel/FortuneWheelButton.h"
@@ -131,6 +133,24 @@ TEST(Wheel, ThePriceLeavesTheCounterBeforeThePrizeComes) {
     game.Run(1);
     EXPECT_EQ(game.menu->topMenu->credits->GetText(), std::to_string(credits - 8));
     game.Take();
+    game.ExpectAtRest();
+}
+
+// Real ones take seconds until they are seen, and nobody waits patiently.
+TEST(Wheel, TurnsForAVideoHoweverOftenItIsTapped) {
+    Wheel game("STARS:5");
+    game.TapOn("WheelPopup/Panel/Free");
+    game.Take();
+    const int stars = game.player.Stars();
+    OutsideServices::Local<LocalAdMediation>().secondsToAppear = 5;
+    for (int taps = 0; taps < 3; ++taps) {
+        game.TapOn("WheelPopup/Panel/Paid/Video");
+        game.Run(1.5);
+    }
+    game.Run(7);
+    game.TapOn("CloseAd");
+    game.Take();
+    EXPECT_EQ(game.player.Stars(), stars + 5);
     game.ExpectAtRest();
 }
 

@@ -5,8 +5,10 @@
 #include "data/model/PlayerProfile.h"
 #include "data/model/ServerClock.h"
 #include "engine/base/Error.h"
+#include "engine/base/Text.h"
 #include "engine/system/outside/LocalAdMediation.h"
 #include "engine/system/outside/OutsideServices.h"
+#include "notices/LoadingOverlay.h"
 #include "services/rules/ads/AdvertisingBehaviour.h"
 #include "services/rules/ads/InterstitialAdController.h"
 #include "services/rules/ads/TrackingConsent.h"
@@ -24,9 +26,12 @@ struct AdvertisingTest : testing::Test, TestFolder, TestEngine {
         ads.InitAndShowGdprOverlays([this] { ++readies; });
         engine.RunFor(2);
     }
-    std::string Watch(double seconds) {
+    void Show() {
         ads.ShowRewardedVideo(AdPlacementKind::EnergyAds,
                               [this](bool isRewarded) { told += isRewarded ? "yes " : "no "; });
+    }
+    std::string Watch(double seconds) {
+        Show();
         engine.RunFor(seconds);
         mediation.Close();
         engine.RunFor(1);
@@ -115,6 +120,58 @@ TEST_F(AdvertisingTest, AVideoAnswersOnceWhateverBecomesOfIt) {
     EXPECT_EQ(Watch(6), "yes ") << "another one was loaded";
     device.isOnline = false;
     EXPECT_EQ(Watch(6), "no ");
+}
+
+// A real one takes seconds until its picture is there, and some until it says that it was closed.
+TEST_F(AdvertisingTest, ASecondTapTakesNothingFromTheVideoUnderWay) {
+    Begin();
+    for (const double wayToPicture : {0.0, 5.0, 20.0}) {
+        mediation.secondsToAppear = wayToPicture;
+        for (double pause = 0; pause < wayToPicture + 5; pause += 1) {
+            SCOPED_TRACE(Format("{0} s after the first, whose picture takes {1} s", pause, wayToPicture));
+            Show();
+            engine.RunFor(pause);
+            EXPECT_EQ(GameRegister::Get<LoadingOverlay>().IsHeld(), pause < std::min(wayToPicture, 15.0) || pause == 0);
+            Show();
+            engine.RunFor(wayToPicture + 7 - pause);
+            EXPECT_EQ(std::exchange(told, {}), "no yes ");
+        }
+    }
+    mediation.rewarded.RewardReceived.Add([this](const AdReport&) { Show(); });
+    EXPECT_EQ(Watch(27), "no yes ");
+}
+
+TEST_F(AdvertisingTest, WhatWasEarnedStaysEarnedWhenTheVideoBreaksOff) {
+    Begin();
+    for (const bool isEarned : {false, true}) {
+        Show();
+        engine.RunFor(1);
+        if (isEarned) mediation.rewarded.RewardReceived.Raise({.placement = "EnergyAds"});
+        mediation.rewarded.DisplayFailed.Raise({});
+        EXPECT_EQ(std::exchange(told, {}), isEarned ? "yes " : "no ");
+        engine.RunFor(10);
+    }
+}
+
+// Else nobody would see one again in this run, and the board would wait for ever.
+TEST_F(AdvertisingTest, AVideoThatNeverEndsMakesRoomForTheNext) {
+    struct Forgetful : LocalAdMediation {
+        void Show(AdKind kind, const std::string& unit, const std::string& placement) override {
+            if (mood == "fails") throw Error("no screen");
+            if (mood == "works") LocalAdMediation::Show(kind, unit, placement);
+        }
+        std::string mood;
+    };
+    Forgetful& service = *new Forgetful;
+    OutsideServices::Get().ads.reset(&service);
+    Begin();
+    for (const char* const mood : {"forgets", "fails", "works"}) {
+        service.mood = mood;
+        Show();
+        EXPECT_EQ(GameRegister::Get<LoadingOverlay>().IsHeld(), service.mood != "fails");
+        engine.RunFor(20);
+    }
+    EXPECT_EQ(told, "no no yes ");
 }
 
 TEST_F(AdvertisingTest, AsksForAdsLessAndLessOften) {

@@ -46,10 +46,11 @@ public:
     virtual std::string CountryCode() = 0;
     virtual std::string SegmentName() = 0;
 
-    // Ends with Loaded or LoadFailed.
+    // Ends with Loaded or LoadFailed. Nothing is loaded unasked.
     virtual void Load(AdKind kind, const std::string& unit) = 0;
     virtual bool IsReady(AdKind kind, const std::string& unit) = 0;
-    // Covers the screen; one showing takes one loaded ad. Ends with Hidden or DisplayFailed.
+    // Covers the screen, if need be after some seconds. One showing takes one loaded ad: from this call on it isn't
+    // ready any more. Always ends with Hidden or DisplayFailed, also when the system took the ad away.
     virtual void Show(AdKind kind, const std::string& unit, const std::string& placement) = 0;
 
     // At the middle of the screen's lower edge, on black.

@@ -62,7 +62,7 @@ void LocalAdMediation::Show(AdKind kind, const std::string& unit, const std::str
     }
     if (report.error.empty()) {
         isCovered_ = true;
-        Later(0, {this, [this, kind, report] { Open(kind, report); }});
+        Later(secondsToAppear, {this, [this, kind, report] { Open(kind, report); }});
     } else {
         Later(0, {this, [this, kind, report] { Events(kind).DisplayFailed.Raise(report); }});
     }

@@ -15,6 +15,7 @@ namespace hearth {
 class LocalAdMediation : public AdMediation {
 public:
     double secondsToLoad = 0.5;
+    double secondsToAppear = 0;  // real ones take some
     double secondsOfAnAd = 5;
     // How many of the next ones fail.
     int failingLoads = 0, failingDisplays = 0;

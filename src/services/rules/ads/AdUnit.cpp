@@ -4,6 +4,7 @@
 
 #include "core/Wait.h"
 #include "core/logging/MobileLogger.h"
+#include "engine/base/Guard.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/system/outside/OutsideServices.h"
@@ -46,7 +47,8 @@ bool AdUnit::IsReady() const {
 }
 
 void AdUnit::Show(const std::string& placementName) {
-    mediation_.Show(kind_, id_, placementName);
+    const bool isAsked = Guard([&] { mediation_.Show(kind_, id_, placementName); }, [] { return "showing an ad"; });
+    if (!isAsked) mediation_.Events(kind_).DisplayFailed.Raise({.unit = id_, .placement = placementName});
 }
 
 void AdUnit::OnLoadFailed(const AdReport& report) {

@@ -9,6 +9,7 @@
 #include "engine/base/Guard.h"
 #include "engine/system/outside/OutsideServices.h"
 #include "net/NetworkMonitor.h"
+#include "notices/LoadingOverlay.h"
 #include "notices/PurchaseErrorMessages.h"
 #include "protocol/message/AccountMessages.h"
 #include "protocol/record/AccountRecords.h"
@@ -22,7 +23,7 @@ namespace hearth {
 
 namespace {
 
-constexpr double LongestStart = 10;  // seconds
+constexpr double LongestStart = 10, LongestWayToPicture = 15;  // seconds
 
 }  // namespace
 
@@ -66,9 +67,10 @@ void AdvertisingBehaviour::OnStarted() {
             AdEvents& events = mediation.rewarded;
             events.Loaded.Add([this](const AdReport&) { availabilityChanged_.Raise(true); });
             events.LoadFailed.Add([this](const AdReport&) { OnLoadFailed(); });
-            events.DisplayFailed.Add([this](const AdReport&) { End(false); });
+            events.Displayed.Add([this](const AdReport&) { LetTapsGo(); });
+            events.DisplayFailed.Add([this](const AdReport&) { OnEnded(); });
             events.RewardReceived.Add([this](const AdReport& report) { rewardPlacement_ = report.placement; });
-            events.Hidden.Add([this](const AdReport&) { OnHidden(); });
+            events.Hidden.Add([this](const AdReport&) { OnEnded(); });
             events.RevenuePaid.Add(this, &AdvertisingBehaviour::SendImpression);
             unit_->Load();
             if (isBannerShown_) ShowBanner(true);
@@ -91,24 +93,37 @@ bool AdvertisingBehaviour::IsRewardedVideoAvailable(bool checkNetwork) const {
 
 void AdvertisingBehaviour::ShowRewardedVideo(AdPlacementKind placement, Callback<void(bool)> onDone,
                                              bool checkNetwork) {
-    pending_ = std::move(onDone);
     if (checkNetwork && !GameRegister::Get<NetworkMonitor>().IsServerReachable()) {
         PurchaseErrorMessages::ShowInternetRequired();
-        return End(false);
+        return onDone(false);
     }
     const std::string name = AdPlacement::Name(placement);
-    ClearRewardPlacement();
+    const bool isAvailable = IsRewardedVideoAvailable();
+    if (isAvailable && pending_) OnEnded();  // there is another one, so it is over
+    if (!pending_) ClearRewardPlacement();
     MobileLogger::Log("AdvertisingBehaviour.ShowRewardedVideo: placement=" + name, true);
-    if (!IsRewardedVideoAvailable()) {
+    if (!isAvailable) {
         MobileLogger::Warning("there is no rewarded video to show", true);
         PurchaseErrorMessages::ShowErrorToast("AdsNotAvailable", true);
-        return End(false);
+        return onDone(false);
     }
+    pending_ = std::move(onDone);
+    HoldTaps();
     GameRegister::Get<StatsEventReporter>().SendEvent("Advertising", {{"StartShowRewardedVideo", name}});
     unit_->Show(name);
 }
 
+void AdvertisingBehaviour::HoldTaps() {
+    waitsForPicture_ = std::make_shared<Holds::Hold>(GameRegister::Get<LoadingOverlay>().Hold());
+    Wait::ForSeconds(LongestWayToPicture, [hold = waitsForPicture_] { *hold = nullptr; });
+}
+
+void AdvertisingBehaviour::LetTapsGo() {
+    if (waitsForPicture_) *waitsForPicture_ = nullptr;
+}
+
 void AdvertisingBehaviour::End(bool isRewarded) {
+    LetTapsGo();
     std::exchange(pending_, nullptr)(isRewarded);
 }
 
@@ -118,7 +133,8 @@ void AdvertisingBehaviour::OnLoadFailed() {
     availabilityChanged_.Raise(false);
 }
 
-void AdvertisingBehaviour::OnHidden() {
+// What was earned stays earned when it broke off afterwards.
+void AdvertisingBehaviour::OnEnded() {
     const bool isRewarded = !rewardPlacement_.empty();
     if (isRewarded) interstitial_->PushCooldown(GameSettings::InterstitialCooldownAfterRewarded);
     End(isRewarded);

@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 
+#include "core/Holds.h"
 #include "engine/base/Event.h"
 #include "protocol/record/CatalogRecords.h"
 #include "services/rules/ads/AdUnit.h"
@@ -27,8 +28,10 @@ public:
     // Told whenever a video has become available, or none could be had.
     void AddCallbackOnRewardedVideoAvailable(Callback<void(bool)> listener);
     // Calls back with true when the player has seen enough to be rewarded and closed the video, else with false; then
-    // the player has been told why there was none. Asked for a second video before the first one's end, only the second
-    // caller is answered.
+    // the player has been told why there was none. Each caller is answered once: asked for a second video before the
+    // first one's end, it has none, and the first one goes on.
+    //
+    // It takes seconds until a video is seen. Taps wait for that, but not for ever.
     void ShowRewardedVideo(AdPlacementKind placement, Callback<void(bool)> onDone, bool checkNetwork = true);
 
     // The name of the placement whose video was watched last. Purchases ask for it; empty until the next reward when
@@ -46,8 +49,10 @@ private:
     void OnStarted();
     void TellReady();
     void OnLoadFailed();
-    void OnHidden();
+    void OnEnded();
     void SendImpression(const AdReport& report);
+    void HoldTaps();
+    void LetTapsGo();
     void End(bool isRewarded);
 
     bool isInitialized_ = false;
@@ -56,7 +61,8 @@ private:
     std::unique_ptr<AdUnit> unit_;
     std::unique_ptr<InterstitialAdController> interstitial_;
     Event<bool> availabilityChanged_;
-    Callback<void(bool)> pending_;
+    Callback<void(bool)> pending_;                  // of the video under way
+    std::shared_ptr<Holds::Hold> waitsForPicture_;  // the player does
     std::string rewardPlacement_;
 };
 

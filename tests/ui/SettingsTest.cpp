@@ -88,6 +88,11 @@ TEST_F(SettingsTest, AnAdvertisementMutesWithoutTouchingTheChoice) {
     EXPECT_TRUE(sound->IsActive());
     EXPECT_FALSE(music->IsActive());
     EXPECT_EQ(Stored("SoundSettings") + Stored("MusicSettings"), "-off");
+
+    ads.rewarded.Displayed.Raise({});
+    EXPECT_FALSE(sound->IsActive());
+    ads.rewarded.DisplayFailed.Raise({});  // it broke off
+    EXPECT_TRUE(sound->IsActive());
 }
 
 TEST_F(SettingsTest, AnotherLanguageIsSpokenAtOnce) {

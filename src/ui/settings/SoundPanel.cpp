@@ -43,7 +43,8 @@ void SoundPanel::Init() {
     for (const AdKind kind : {AdKind::Rewarded, AdKind::Interstitial}) {
         AdEvents& ads = OutsideServices::Get().ads->Events(kind);
         ads.Displayed.AddOnce(this, &SoundPanel::OnAdDisplayed);
-        ads.Hidden.AddOnce(this, &SoundPanel::OnAdHidden);
+        ads.Hidden.AddOnce(this, &SoundPanel::OnAdEnded);
+        ads.DisplayFailed.AddOnce(this, &SoundPanel::OnAdEnded);
     }
     for (const auto& [toggle, key] :
          {std::pair(soundBtn_, SoundKey), {musicBtn_, MusicKey}, {vibrationBtn_, VibrationKey}}) {

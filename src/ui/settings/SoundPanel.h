@@ -25,7 +25,7 @@ private:
     void Switch(const char* preference, bool isOn);
     void ApplyToControllers();
     void OnAdDisplayed(const AdReport&) { TemporaryMute(true); }
-    void OnAdHidden(const AdReport&) { TemporaryMute(false); }
+    void OnAdEnded(const AdReport&) { TemporaryMute(false); }
 
     Ref<Toggle> soundBtn_, musicBtn_, vibrationBtn_;
     Ref<SceneObject> soundController_, musicController_;

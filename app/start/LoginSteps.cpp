@@ -116,7 +116,7 @@ void Greetings(const Account& account) {
             queue.ScheduleNext();
         });
     else
-        GameRegister::Get<PaymentController>();  // hears from now on what another device buys
+        GameRegister::Get<PaymentController>();  // hears from now on what another device buys, and what was paid late
     for (const LoginRewardStructure& login : account.onLoginRewards) {
         screens.ExpectLoginReward(login.reward);
         queue.Enqueue([&queue, login] {

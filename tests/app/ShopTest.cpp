@@ -12,6 +12,7 @@
 #include "engine/base/Text.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/outside/LocalAdMediation.h"
+#include "engine/system/outside/LocalServices.h"
 #include "engine/system/outside/OutsideServices.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
@@ -263,26 +264,35 @@ TEST(Shop, NothingIsPaidOrGivenTwice) {
     }
 }
 
-// The game ended before the server could give it.
+// The game ended before the server could give it, or while the store still asked: then that tells it now.
 TEST(Shop, WhatWasPaidForGreetsThePlayer) {
-    const TestFolder folder;
-    Balance before{};
-    {
-        Shopper player;
+    struct Store : LocalStoreGateway {
+        void Start() override {
+            Later(0, [this] { PaidLate.Raise("hearthfold.bundle.1", "2"); });
+        }
+    };
+    for (const bool isToldByStore : {false, true}) {
+        const TestFolder folder;
+        Balance before{};
+        {
+            Shopper player;
+            ASSERT_TRUE(player.game.WaitUntilPlaying());
+            player.AnswerWindows();
+            before = player.OnTheCounters();
+            if (!isToldByStore)
+                GameRegister::Get<PaidPurchasesTable>().Add({.key = "hearthfold.bundle.1", .receipt = "1"});
+            player.game.Run(1);
+        }
+        Shopper player(60);
+        if (isToldByStore) OutsideServices::Get().store = std::make_unique<Store>();
         ASSERT_TRUE(player.game.WaitUntilPlaying());
+        player.game.Run(2);
+        player.game.TakePicture(isToldByStore ? "paid for late" : "paid for earlier");
+        EXPECT_TRUE(Windows::IsOpen<PurchaseRewardsPopup>());
         player.AnswerWindows();
-        before = player.OnTheCounters();
-        GameRegister::Get<PaidPurchasesTable>().Add({.key = "hearthfold.bundle.1", .receipt = "1"});
-        player.game.Run(1);
+        EXPECT_EQ(player.OnTheCounters() - before, (Balance{200, 0, 100, 1}));
+        EXPECT_EQ(player.OnTheCounters(), player.AtTheServer());
     }
-    Shopper player(60);
-    ASSERT_TRUE(player.game.WaitUntilPlaying());
-    player.game.Run(2);
-    player.game.TakePicture("paid for earlier");
-    EXPECT_TRUE(Windows::IsOpen<PurchaseRewardsPopup>());
-    player.AnswerWindows();
-    EXPECT_EQ(player.OnTheCounters() - before, (Balance{200, 0, 100, 1}));
-    EXPECT_EQ(player.OnTheCounters(), player.AtTheServer());
 }
 
 }  // namespace

@@ -1,4 +1,7 @@
+#include <sys/resource.h>
+
 #include <algorithm>
+#include <csignal>
 
 #include "data/model/GameBoardParams.h"
 #include "data/model/ServerClock.h"
@@ -243,6 +246,176 @@ TEST_F(PurchaseTest, RealMoneyOutlivesTheGame) {
             EXPECT_TRUE(GameRegister::Get<PaidPurchasesTable>().All().empty());
         }
     }
+}
+
+// A store that others run. It knows what was paid until the game has kept its receipt, and tells that at each start.
+struct RealStore : LocalStoreGateway {
+    using Receipts = std::multimap<std::string, std::string>;  // with their products
+
+    explicit RealStore(Receipts& open) : open(open) {}
+    void Start() override {
+        for (const auto& [receipt, product] : open) Later(0, [=, this] { PaidLate.Raise(product, receipt); });
+    }
+    void Buy(const std::string& product, const std::string&, Callback<void(const Result&)> answer) override {
+        if (!onAsked) throw Error("no store today");
+        Later(0.5, [=, this] { onAsked(product, answer); });
+    }
+    void MarkKept(const std::string& receipt) override { open.erase(receipt); }
+    void TellLate(const std::string& receipt, const std::string& product) {
+        open.emplace(receipt, product);
+        PaidLate.Raise(product, receipt);
+    }
+    void Answer(const std::string& receipt, const std::string& product, const Callback<void(const Result&)>& answer) {
+        open.emplace(receipt, product);
+        answer({Outcome::Paid, receipt, ""});
+    }
+
+    Receipts& open;
+    std::function<void(const std::string& product, const Callback<void(const Result&)>& answer)> onAsked;
+};
+
+// The game was killed while the player paid, or a parent allowed it later.
+struct LatePurchase : PurchaseTest {
+    static constexpr const char* Pack = "hearthfold.currency.credits.1";  // of 80
+
+    // The next run, until the player could begin.
+    RealStore& StartWithStore() {
+        game.reset();
+        game = std::make_unique<SyncGame>();
+        RealStore& store = *new RealStore(open);
+        OutsideServices::Get().store.reset(&store);
+        payments = &GameRegister::Get<PaymentController>();
+        return store;
+    }
+    void PlayOn() {
+        game->LogIn();
+        GameRegister::Get<Session>().OnProfileUpdated(true, true);
+        Settle();
+    }
+    void ExpectCredits(int count) {
+        EXPECT_EQ(game->profile.Credits(), count);
+        EXPECT_EQ(ServersProfile().credits, count);
+        EXPECT_TRUE(GameRegister::Get<PaidPurchasesTable>().All().empty());
+        EXPECT_TRUE(open.empty()) << "the store may forget it now";
+    }
+
+    RealStore::Receipts open;
+};
+
+TEST_F(LatePurchase, IsGivenOnceWheneverTheGameIsKilled) {
+    for (int steps = 0; steps < 12; ++steps) {
+        SCOPED_TRACE(steps);
+        Begin(40, 30);
+        open = {{"late " + std::to_string(steps), Pack}};
+        StartWithStore();
+        game->engine.RunFor(steps * 0.02, 0.02);
+        if (steps > 3) game->LogIn();
+        if (steps > 6) GameRegister::Get<Session>().OnProfileUpdated(true, true);
+        game->engine.RunFor(steps * 0.02, 0.02);
+        for (int run = 0; run < 2; ++run) {
+            StartWithStore();
+            PlayOn();
+            ExpectCredits(120);
+        }
+    }
+}
+
+// While the player buys, or just before or after.
+TEST_F(LatePurchase, BringsWhatWasPaidForAndNoMore) {
+    struct Screens : ShopScreens {
+        void ShowAtOnce(const std::vector<GenericAwardStructure>& awards) override { Add("at once", awards); }
+        void ShowBought(const std::vector<GenericAwardStructure>& awards) override { Add("late", awards); }
+        void Add(const char* how, const std::vector<GenericAwardStructure>& awards) {
+            for (const GenericAwardStructure& award : awards) shown += Format("{0} {1} ", award.count, how);
+        }
+        std::string shown;
+    };
+    using Outcome = StoreGateway::Outcome;
+    using Answer = Callback<void(const StoreGateway::Result&)>;
+    const struct {
+        const char* what;
+        std::function<void(RealStore&, const Answer&)> onAsked;
+        const char *told, *shown;
+        int credits, requests;
+    } cases[] = {
+        {"a parent allows it a minute later",
+         [](RealStore& store, const Answer& answer) {
+             answer({Outcome::Cancelled, "", ""});
+             Later(60, [&store] { store.TellLate("1", Pack); });
+         },
+         "PURCHASE_CANCELED ", "80 late ", 120, 1},
+        {"told as late right before the answer",
+         [](RealStore& store, const Answer& answer) {
+             store.TellLate("2", Pack);
+             store.Answer("2", Pack, answer);
+         },
+         "bought ", "80 at once ", 120, 1},
+        {"right after it",
+         [](RealStore& store, const Answer& answer) {
+             store.Answer("3", Pack, answer);
+             store.TellLate("3", Pack);
+         },
+         "bought ", "80 at once ", 120, 1},
+        {"twice, and again when it was given",
+         [](RealStore& store, const Answer& answer) {
+             answer({Outcome::Failed, "", "already paid"});
+             for (const double seconds : {0.0, 0.0, 20.0}) Later(seconds, [&store] { store.TellLate("4", Pack); });
+         },
+         "PURCHASE_ERROR ", "80 late ", 120, 2},
+        {"an earlier one of the same kind",
+         [](RealStore& store, const Answer& answer) {
+             store.TellLate("5", Pack);
+             store.Answer("6", Pack, answer);
+         },
+         "bought ", "80 at once 80 late ", 200, 2},
+        {"what another player got",
+         [](RealStore& store, const Answer& answer) {
+             answer({Outcome::Cancelled, "", ""});
+             store.TellLate("1", Pack);
+         },
+         "PURCHASE_CANCELED ", "", 40, 1},
+        {"a store that is out of order", nullptr, "PURCHASE_ERROR ", "", 40, 0},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.what);
+        Begin(40, 30);
+        RealStore& store = StartWithStore();
+        PlayOn();
+        const auto screens = std::make_shared<Screens>();
+        GameRegister::Set<ShopScreens>(screens);
+        int requests = 0;
+        game->client.ExchangeCompleted.Add([&](const GameRequest& request, ServerStatus, int, int) {
+            requests += dynamic_cast<const PurchaseRequest*>(&request) != nullptr;
+        });
+        told.clear();
+        if (each.onAsked) store.onAsked = [&](auto&, const Answer& answer) { each.onAsked(store, answer); };
+        Buy(Pack, AssetKind::CASH);
+        game->engine.RunFor(70, 0.1);
+        Settle();
+        EXPECT_EQ(told, each.told);
+        EXPECT_EQ(screens->shown, each.shown);
+        EXPECT_EQ(requests, each.requests);
+        ExpectCredits(each.credits);
+    }
+}
+
+// Then it is the store's alone to remember.
+TEST_F(LatePurchase, StaysOpenWhileTheDeviceIsFull) {
+    Begin(40, 30);
+    open = {{"1", Pack}};
+    StartWithStore();
+    signal(SIGXFSZ, SIG_IGN);
+    rlimit usual{};
+    getrlimit(RLIMIT_FSIZE, &usual);
+    const rlimit full{100, usual.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &full);
+    game->engine.RunFor(0.1);
+    EXPECT_EQ(open.size(), 1u);
+    game.reset();
+    setrlimit(RLIMIT_FSIZE, &usual);
+    StartWithStore();
+    PlayOn();
+    ExpectCredits(120);
 }
 
 // It may have been refused, or the server was away for the whole run.

@@ -1,6 +1,7 @@
 #include "board/rules/BoardController.h"
 #include "core/LocalizedText.h"
 #include "data/store/PaidPurchasesTable.h"
+#include "economy/rules/PaymentController.h"
 #include "engine/system/outside/LocalServices.h"
 #include "engine/system/outside/OutsideServices.h"
 #include "engine/ui/Button.h"
@@ -133,6 +134,18 @@ TEST(Pass, ThatWasPaidForOpensLate) {
         game.Run(4);
         EXPECT_FALSE(TestShell::Find("Pass/Panel/Activation/Buy")->IsActive());
     }
+}
+
+// A store knows nothing of events.
+TEST(Pass, ThatTheStoreTellsLateBelongsToTheEventThatRuns) {
+    Pass game;
+    GameRegister::Get<PaymentController>();
+    OutsideServices::Get().store->PaidLate.Raise("hearthfold.battle.pass.activate.expensive.rewards.1", "late");
+    game.Run(5);
+    EXPECT_TRUE(game.Event()->hasBattlePass);
+    EXPECT_EQ(game.TextOf("Message"),
+              LocalizedText::Localize("BattlePassBoughtLate", LocalizedText::Localize("event.1.title")));
+    EXPECT_EQ(PaidPurchases(), 0u);
 }
 
 // The answer was lost, and the next one says that the player has it.

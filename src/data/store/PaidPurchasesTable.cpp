@@ -10,9 +10,11 @@ IMPLEMENT_RECORD(PaidPurchaseRecord)
 IMPLEMENT_RECORD(PaidPurchasesTableHeader)
 IMPLEMENT_RECORD(PaidPurchasesTable::Data)
 
-void PaidPurchasesTable::Add(PaidPurchaseRecord purchase) {
+bool PaidPurchasesTable::Add(PaidPurchaseRecord purchase) {
+    if (std::ranges::count(data_.body, purchase.receipt, &PaidPurchaseRecord::receipt) > 0) return false;
     data_.body.push_back(std::move(purchase));
     Save();
+    return true;
 }
 
 void PaidPurchasesTable::Remove(const std::string& receipt) {

@@ -23,7 +23,8 @@ public:
     PaidPurchasesTable() : StoredTableOf("paid_purchases.db") {}
 
     const std::vector<PaidPurchaseRecord>& All() const { return data_.body; }
-    void Add(PaidPurchaseRecord purchase);
+    // False when its receipt is known.
+    bool Add(PaidPurchaseRecord purchase);
     void Remove(const std::string& receipt);
     // False when that is known.
     bool MarkRefused(const std::string& receipt);

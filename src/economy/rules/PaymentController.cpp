@@ -101,12 +101,10 @@ PaymentController::PaymentController() : profile_(GameRegister::Get<PlayerProfil
         // The rest comes later. But nobody may pay once more for what another device has bought.
         profile_.offerPayments = account.productsCatalog->offerPayments;
     });
-    for (const PaidPurchaseRecord& paid : GameRegister::Get<PaidPurchasesTable>().All())
-        unsent_.push_back(std::make_shared<Purchase>(
-            Purchase{.order = {.key = paid.key, .priceKind = AssetKind::CASH, .boardId = paid.boardId},
-                     .receipt = paid.receipt,
-                     .isPaid = true,
-                     .isGivenUp = true}));
+    for (const PaidPurchaseRecord& paid : GameRegister::Get<PaidPurchasesTable>().All()) AwaitServer(paid);
+    StoreGateway& store = *OutsideServices::Get().store;
+    store.PaidLate.Add(this, &PaymentController::OnPaidLate);
+    Guard([&] { store.Start(); }, [] { return "start of the store"; });
 }
 
 // --- What can be bought ---
@@ -237,8 +235,9 @@ void PaymentController::BuyForMoney(PurchaseOrder order, const std::string& name
             return fail(ServerResultCode::PURCHASE_ERROR, result.error);
         purchase->isPaid = true;
         purchase->receipt = result.receipt;
-        GameRegister::Get<PaidPurchasesTable>().Add({purchase->order.key, purchase->receipt, purchase->order.boardId});
-        GameRegister::Get<LocalStore>().Commit();
+        // The store may just have told of it as paid late.
+        std::erase_if(unsent_, [&](const PurchaseRef& one) { return one->receipt == result.receipt; });
+        Keep({purchase->order.key, purchase->receipt, purchase->order.boardId});
         SyncAndSend(purchase);
         *waiting = nullptr;
     });
@@ -250,9 +249,38 @@ void PaymentController::BuyForMoney(PurchaseOrder order, const std::string& name
             const ServerResultCode why = WhyNotNow(*purchase->order.resource, purchase->order.boardId);
             if (why != ServerResultCode::OK) return fail(why);
             Overlay().Block();
-            OutsideServices::Get().store->Buy(purchase->order.key, name, answer);
+            const bool isAsked = Guard([&] { OutsideServices::Get().store->Buy(purchase->order.key, name, answer); },
+                                       [] { return "asking the store"; });
+            if (!isAsked) fail(ServerResultCode::PURCHASE_ERROR);
         },
         [=](ServerResultCode code) { fail(code); });
+}
+
+bool PaymentController::Keep(const PaidPurchaseRecord& paid) {
+    const bool isNews = GameRegister::Get<PaidPurchasesTable>().Add(paid);
+    if (GameRegister::Get<LocalStore>().Flush())
+        Guard([&] { OutsideServices::Get().store->MarkKept(paid.receipt); }, [] { return "closing a purchase"; });
+    return isNews;
+}
+
+void PaymentController::AwaitServer(const PaidPurchaseRecord& paid) {
+    unsent_.push_back(std::make_shared<Purchase>(
+        Purchase{.order = {.key = paid.key, .priceKind = AssetKind::CASH, .boardId = paid.boardId},
+                 .receipt = paid.receipt,
+                 .isPaid = true,
+                 .isGivenUp = true}));
+}
+
+// The player may be in the middle of something; and while they buy, the store may answer them with this very receipt.
+void PaymentController::OnPaidLate(const std::string& product, const std::string& receipt) {
+    const PaidPurchaseRecord paid{.key = product, .receipt = receipt};
+    if (!Keep(paid)) return;
+    AwaitServer(paid);
+    const auto isBusy = [] {
+        return !GameRegister::Get<Session>().IsProfileReady() || Overlay().IsHeld() ||
+               GameRegister::Get<ShopScreens>().IsBusy();
+    };
+    Wait::While(isBusy, [this] { ReplayAll(); });
 }
 
 std::string PaymentController::TakeUnusedReceipt(const std::string& key) {

@@ -9,6 +9,7 @@
 namespace hearth {
 
 class PlayerProfile;
+struct PaidPurchaseRecord;
 
 // Every price is paid here: in crystals, stars or energy, by watching a video, or not at all. The server is first told
 // what was played until now, then asked for the purchase; it takes the price and gives what was bought, and its answer
@@ -89,6 +90,10 @@ private:
 
     bool IsSameTap(const PurchaseOrder& order) const;
     void Begin(PurchaseOrder order, int price);
+    // On the device, until the server has given it; the store hears of that. False when it is there already.
+    static bool Keep(const PaidPurchaseRecord& paid);
+    void AwaitServer(const PaidPurchaseRecord& paid);
+    void OnPaidLate(const std::string& product, const std::string& receipt);
     // The receipt of a purchase that has not arrived. Whoever buys the same again needn't pay again.
     std::string TakeUnusedReceipt(const std::string& key);
     void SyncAndSend(const PurchaseRef& purchase);

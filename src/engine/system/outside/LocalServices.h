@@ -139,6 +139,8 @@ public:
     std::vector<std::string> receipts;  // of what was paid for
     std::function<void(const std::string& product, const std::string& name, Callback<void(bool)> decide)> ask;
 
+    void Start() override {}
+    void MarkKept(const std::string&) override {}
     std::optional<Price> PriceOf(const std::string&) override { return std::nullopt; }
     void Buy(const std::string& product, const std::string& name, Callback<void(const Result&)> answer) override {
         const auto isAnswered = std::make_shared<bool>(false);

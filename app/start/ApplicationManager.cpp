@@ -47,6 +47,8 @@ HEARTHFOLD_COMPONENT(ApplicationManager);
 
 namespace {
 
+constexpr double LongestCloudStart = 10;  // seconds
+
 // Once for each installation. The curtain waits for the answer.
 void AskForConsent(const Action& then) {
     if (!GameSettings::IsGdprPopupEnabled || GameRegister::Get<TrackingConsent>().Answer()) return then();
@@ -70,14 +72,22 @@ void BeginAdvertising(const Action& onReady) {
 void ApplicationManager::OnStart() {
     Application::Get().Quitting.Add(this, [] { GameRegister::Get<AnrSupervisorBridge>().StopWatchdog(); });
     // The game starts with or without the cloud.
-    OutsideServices::Get().cloud->Initialize(
-        "production", {this, [this](const std::string& error) {
-                           if (!error.empty()) {
-                               MobileLogger::Error("CLOUD SERVICES ERROR: " + OneLine(error), true);
-                               GameRegister::Get<AnalyticsService>().LogException("CLOUD SERVICES ERROR", Error(error));
-                           }
-                           InitializeServices();
-                       }});
+    Wait::ForSeconds(LongestCloudStart, {this, [this] {
+                                             if (!hasServices_) OnCloudAnswer("no answer");
+                                         }});
+    try {
+        OutsideServices::Get().cloud->Initialize("production", {this, &ApplicationManager::OnCloudAnswer});
+    } catch (const std::exception& error) {
+        OnCloudAnswer(error.what());
+    }
+}
+
+void ApplicationManager::OnCloudAnswer(const std::string& error) {
+    if (!error.empty()) {
+        MobileLogger::Error("CLOUD SERVICES ERROR: " + OneLine(error), true);
+        GameRegister::Get<AnalyticsService>().LogException("CLOUD SERVICES ERROR", Error(error));
+    }
+    InitializeServices();
 }
 
 // Whether to ask stands in the configuration. At the very first start that comes with the first synchronisation, and
@@ -158,7 +168,7 @@ void ApplicationManager::OnServerStatus(const GameRequest&, ServerStatus status,
 
 void ApplicationManager::OnFrame() {
     if (!hasServices_) return;
-    GameRegister::Get<AnrSupervisorBridge>().SendReport();
+    Guard([] { GameRegister::Get<AnrSupervisorBridge>().SendReport(); }, [] { return "report of the watchdog"; });
     if (Input::Get().WasKeyPressed(Key::Back)) GameRegister::Get<BackActionRegistry>().RunBackAction();
 }
 

@@ -42,7 +42,8 @@ protected:
     void OnFrame() override;
 
 private:
-    void InitializeServices();
+    void OnCloudAnswer(const std::string& error);
+    void InitializeServices();  // at the first call only
     void StartAdvertising();
     void OnConsentHandled();
     void OnInitialSyncSucceeded(const InitialSyncResponse& response);

@@ -22,6 +22,7 @@
 #include "economy/rules/EnergyService.h"
 #include "economy/rules/OfferService.h"
 #include "economy/rules/PiggyBankController.h"
+#include "engine/base/Guard.h"
 #include "engine/system/Application.h"
 #include "engine/system/Device.h"
 #include "engine/system/Preferences.h"
@@ -69,6 +70,12 @@ Service& Get() {
 template <class Tickable>
 void Tick() {
     Get<Ticker>().Add(Get<Tickable>());
+}
+
+// One that belongs to others may be out of order: the game starts without it.
+template <class Start>
+void TryToStart(const char* service, Start start) {
+    Guard(start, [service] { return std::string("start of ") + service; });
 }
 
 void StartWatchdog() {
@@ -146,13 +153,13 @@ void BeginSession() {
 
 // Services make those that they need, and some listen to others: the order is part of how the game behaves.
 void ApplicationManager::InitializeServices() {
-    hasServices_ = true;
-    StartWatchdog();
+    if (std::exchange(hasServices_, true)) return;
+    TryToStart("the watchdog", StartWatchdog);
     Application::Get().SetRunsInBackground(true);
     Device::Get().UseServer(GameSettings::MainServerUrl());
-    ReportActivation();
+    TryToStart("the social network", ReportActivation);
     GameRegister::Set(PlatformServices::MakeFromSettings());
-    Get<InstallAttributionBehaviour>().Start();
+    TryToStart("install attribution", [] { Get<InstallAttributionBehaviour>().Start(); });
     Get<GameServerClient>();
     ReportErrors();
     Get<AssetBundleService>().Init();

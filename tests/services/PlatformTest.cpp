@@ -71,6 +71,12 @@ TEST(PlatformServicesTest, ASignInTakesTheTapsButNotForEver) {
         EXPECT_FALSE(overlay.IsShown());
         shell.Run(60);
     }
+    struct Broken : LocalAccountSignIn {
+        void SignIn(bool, Callback<void(const Result&)>) override { throw Error("no such service"); }
+    };
+    OutsideServices::Get().signIn = std::make_unique<Broken>();
+    AndroidPlatformServices().SignIn(nullptr);
+    EXPECT_FALSE(overlay.IsShown());
 }
 
 TEST(PlatformServicesTest, EachKindOfPhoneHasItsOwnAccounts) {

@@ -12,8 +12,9 @@ AnalyticsService::AnalyticsService() {
     OutsideServices::Get().push->TokenReceived.Add([this](const std::string& token) {
         if (std::exchange(token_, token) != token) tokenReceived_.Raise(token);
     });
-    OutsideServices::Get().push->Register();
-    OutsideServices::Get().analytics->Check({this, &AnalyticsService::OnChecked});
+    Guard([] { OutsideServices::Get().push->Register(); }, [] { return "start of push messages"; });
+    Guard([this] { OutsideServices::Get().analytics->Check({this, &AnalyticsService::OnChecked}); },
+          [] { return "start of analytics"; });
 }
 
 void AnalyticsService::OnChecked(const std::string& status) {
@@ -23,12 +24,12 @@ void AnalyticsService::OnChecked(const std::string& status) {
         return;
     }
     isReady_ = true;
-    for (const Action& action : std::exchange(held_, {})) Guard(action, [] { return "analytics"; });
+    for (const Action& action : std::exchange(held_, {})) WhenReady(action);
 }
 
 void AnalyticsService::WhenReady(Action action) {
     if (isReady_)
-        action();
+        Guard(action, [] { return "analytics"; });
     else
         held_.push_back(std::move(action));
 }

@@ -9,6 +9,7 @@
 #include "core/Wait.h"
 #include "data/platform/UserSettings.h"
 #include "engine/base/Error.h"
+#include "engine/base/Guard.h"
 #include "engine/system/Device.h"
 #include "engine/system/outside/OutsideServices.h"
 #include "notices/LoadingOverlay.h"
@@ -45,10 +46,13 @@ void PhonePlatformServices::AskService(Callback<void(const AccountSignIn::Result
     };
     GameRegister::Get<LoadingOverlay>().Block();
     Wait::ForSeconds(LongestSignIn, release);
-    OutsideServices::Get().signIn->SignIn(false, [=](const AccountSignIn::Result& result) {
-        release();
-        onAnswer(result);
-    });
+    const auto ask = [=] {
+        OutsideServices::Get().signIn->SignIn(false, [=](const AccountSignIn::Result& result) {
+            release();
+            onAnswer(result);
+        });
+    };
+    if (!Guard(ask, [] { return "sign-in"; })) release();
 }
 
 }  // namespace hearth

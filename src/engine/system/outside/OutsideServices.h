@@ -21,6 +21,10 @@ namespace hearth {
 // Everything that others do for the game. From the start each is its local stand-in (LocalAdMediation,
 // LocalServices.h); a platform or a test puts another one in its place before the game asks for it.
 //
+// Whatever a real one answers or tells comes on the main thread, and never from inside the call that asked for it. The
+// game starts also when one fails, is late or says nothing. But two answers must come, since the player waits for them:
+// the end of an ad, and that of a purchase.
+//
 //     OutsideServices::Get().ads->Load(AdKind::Rewarded, unit);
 //     OutsideServices::Local<LocalAdMediation>().failingLoads = 1;
 struct OutsideServices {

@@ -49,7 +49,7 @@ void CatalogService::Tick(float deltaTime) {
     const auto sale = profile_.GetCatalogSection(CatalogSectionId::FlashSale);
     if (!sale || sale->expiryTime == CatalogSectionStructure::never || isRequested_) return;
     // Without what was played since, the counts of this day would fall back.
-    if (sale->expiryTime <= GameRegister::Get<ServerClock>().Now()) RequestCatalog();
+    if (isOutdated_ || sale->expiryTime <= GameRegister::Get<ServerClock>().Now()) RequestCatalog();
 }
 
 void CatalogService::RequestCatalog(Action onSuccess, Action onFail) {
@@ -67,6 +67,7 @@ void CatalogService::SendCatalogRequest(Action onSuccess, Action onFail) {
     const auto take = [=, this](const ProductsCatalogResponse& response) {
         if (!response.productsCatalog) return false;
         isRequested_ = false;
+        isOutdated_ = GameRegister::Get<ProgressSyncService>().HasPendingSync();
         Apply(*response.productsCatalog);
         onSuccess();
         return true;

@@ -31,6 +31,7 @@ public:
 private:
     bool isPolling_ = false;
     bool isRequested_ = false;
+    bool isOutdated_ = false;  // it doesn't count what was played while it was on its way
     float untilPoll_ = 60;
 };
 

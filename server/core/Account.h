@@ -132,12 +132,13 @@ struct Account {
     GiftsGiven gifts;
     int wipes = 0, wipeDay = 0;
     int begunAnew = 0;  // the time of the last profile before that: a device that still has one hasn't heard
+    std::set<std::string> devicesToHear;  // of that, before they may buy or earn anything
     int marathonStep = 0;
     EventTurn event;
 };
 BOOST_DESCRIBE_STRUCT(Account, (),
                       (profile, registered, lastSeen, playedSeconds, links, tokens, history, orders, shop, daily,
-                       tutorialStages, diary, collections, loginRewards, gifts, wipes, wipeDay, begunAnew, marathonStep,
-                       event))
+                       tutorialStages, diary, collections, loginRewards, gifts, wipes, wipeDay, begunAnew,
+                       devicesToHear, marathonStep, event))
 
 }  // namespace hearth::server

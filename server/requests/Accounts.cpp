@@ -145,6 +145,8 @@ void StartOver(Session& session) {
     fresh.wipes = account.wipes;
     fresh.wipeDay = account.wipeDay;
     fresh.begunAnew = old.syncTime;
+    for (const UserToken& token : account.tokens)
+        if (token.device != session.device) fresh.devicesToHear.insert(token.device);
     fresh.shop.receipts = account.shop.receipts;  // what was paid once is given once
     fresh.profile = MakeShared<ProfileStructure>();
     account = std::move(fresh);

@@ -71,6 +71,11 @@ private:
         handlers_[typeid(Request)] = {
             [=](Session& session, const GameRequest& request) -> std::shared_ptr<GameResponse> {
                 auto response = std::make_shared<Response>();
+                // Meant for a house that is gone. Without a profile the game asks how things stand, and hears that.
+                if (isWatched && session.account.devicesToHear.contains(session.device)) {
+                    response->errCode = static_cast<int>(ServerResultCode::ALREADY_WIPED);
+                    return response;
+                }
                 try {
                     std::optional<History::Watch> watch;
                     if (isWatched) watch.emplace(session);

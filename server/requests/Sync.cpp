@@ -288,6 +288,7 @@ void Sync(Session& session, const InitialSyncRequest& request, InitialSyncRespon
     // tells of a house that was begun anew since has no place any more.
     const bool isOfOldHouse = request.lastSynTime != 0 && request.lastSynTime <= session.account.begunAnew;
     const bool isNewcomer = request.lastSynTime == 0 || isOfOldHouse;
+    if (!isOfOldHouse) session.account.devicesToHear.erase(session.device);
     if (!isNewcomer) ForgetGiftsSeen(session, request.lastSynTime);
     const bool hasLostAnswers = !isNewcomer && History(session).HasLostAnswersSince(request.lastSynTime);
     const bool hasForgotten = !isNewcomer && History(session).HasForgotten(request);

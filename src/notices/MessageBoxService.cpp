@@ -38,6 +38,7 @@ void MessageBoxService::ShowChoice(const std::string& title, const std::string& 
 }
 
 void MessageBoxService::ShowServerProblem(ServerResultCode code) {
+    if (code == ServerResultCode::ALREADY_WIPED) return;  // the game is about to say so
     if (IsDiskFull(DataFolder())) return ShowDiskFull();
     ShowMessage(LocalizedText::Localize("ServerProblemTryAgainLaterTitle"),
                 LocalizedText::Localize("ServerProblemTryAgainLater", std::to_string(static_cast<int>(code))));

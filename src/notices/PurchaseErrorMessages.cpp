@@ -19,7 +19,8 @@ std::string PurchaseErrorMessages::GetErrorTitle() {
 }
 
 std::string PurchaseErrorMessages::GetErrorText(Code code) {
-    if (IsNetworkError(code)) return {};
+    // Of these the game tells by itself.
+    if (IsNetworkError(code) || code == Code::ALREADY_WIPED) return {};
     switch (code) {
         case Code::NOT_ENOUGH_STARS:
             return GetNotEnoughText(AssetKind::STARS);

@@ -104,6 +104,9 @@ TEST_F(MessagesTest, ATapBesideAQuestionDismissesItAndTheNextBoxIsNotLost) {
 }
 
 TEST_F(MessagesTest, ServerProblemsNameTheirNumber) {
+    box.ShowServerProblem(ServerResultCode::ALREADY_WIPED);
+    shell.Run(0.3);
+    EXPECT_FALSE(box.IsShown()) << "of this the game tells by itself";
     box.ShowServerProblem(ServerResultCode::NET_CONNECT_ERROR);
     shell.Run(0.3);
     EXPECT_NE(shell.TextOf("Message").find("(23)"), std::string::npos);

@@ -52,11 +52,13 @@ TEST(PricesTest, EachFailureOfAPurchaseIsToldInItsWay) {
         ServerResultCode code;
         const char *toast, *box;  // as their terms
     };
-    for (const Case& c : {Case{ServerResultCode::NOT_ENOUGH_CREDITS, "BankNotEnoughResources", ""},
-                          Case{ServerResultCode::NOT_ENOUGH_ENERGY, "PurchaseError", ""},
-                          Case{ServerResultCode::ALREADY_PURCHASED, "", "AlredyPurchasedError"},
-                          Case{static_cast<ServerResultCode>(99), "", "PurchaseError"},
-                          Case{ServerResultCode::NET_NO_RESPONSE, "", ""}}) {
+    for (const Case& c :
+         {Case{ServerResultCode::NOT_ENOUGH_CREDITS, "BankNotEnoughResources", ""},
+          Case{ServerResultCode::NOT_ENOUGH_ENERGY, "PurchaseError", ""},
+          Case{ServerResultCode::ALREADY_PURCHASED, "", "AlredyPurchasedError"},
+          Case{ServerResultCode::WIPE_LIMIT_REACHED, "", "WipeLimitExhausted"},
+          Case{ServerResultCode::ALREADY_WIPED, "", ""}, Case{static_cast<ServerResultCode>(99), "", "PurchaseError"},
+          Case{ServerResultCode::NET_NO_RESPONSE, "", ""}}) {
         TestShell shell;
         const std::string crystals = LocalizedText::Localize("NotEnoughCrystalls");
         const std::string toast = LocalizedText::Localize(c.toast, crystals), box = LocalizedText::Localize(c.box);

@@ -498,6 +498,40 @@ TEST_F(SyncTest, WhatWasBegunAnewElsewhereIsNoLoss) {
     }
 }
 
+// The player hasn't heard of it, and taps on something that was offered in the house that is gone.
+TEST_F(SyncTest, NothingIsBoughtForAHouseThatWasBegunAnewElsewhere) {
+    const std::pair<const char*, std::function<void()>> cases[] = {
+        {"nothing to tell", [] {}},
+        {"something to tell", [&] { game->Merge(Box); }},
+        {"the answer that tells of it was lost", [&] {
+             server->Plan({.kind = Fault::Kind::Drop});
+             server->Plan({.kind = Fault::Kind::LoseAnswer, .exchange = 2});
+             game->sync.SendProfileName();
+             game->engine.RunFor(1);
+         }}};
+    for (const auto& [what, before] : cases) {
+        SCOPED_TRACE(what);
+        SyncGame& phone = Start();
+        TestPlayer tablet = SamePlayer(*server);
+        tablet.Login();
+        WipeProgressRequest wipe;
+        wipe.confirmationCode = "1234";
+        ASSERT_TRUE(tablet.Ask<WipeProgressResponse>(wipe).IsOk());
+        const int credits = tablet.Login().profileStructure->credits;
+
+        int told = 0;
+        phone.sync.BegunAnew.Add([&] { ++told; });
+        before();
+        AskServer<PurchaseResponse>(PackOfCrystals(), nullptr, nullptr);
+        phone.Settle();
+        phone.sync.RetryRecovery();
+        phone.engine.RunFor(2);
+        EXPECT_EQ(told, 1);
+        EXPECT_EQ(phone.profile.Credits(), credits);
+        ExpectSameAsServer();
+    }
+}
+
 // It is nobody's business until it fails twice.
 TEST_F(SyncTest, AQuestionForNewsMayBeLost) {
     SyncGame& phone = Start();

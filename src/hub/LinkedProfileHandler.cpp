@@ -12,7 +12,6 @@
 #include "data/sync/Session.h"
 #include "economy/rules/PaymentController.h"
 #include "engine/base/Text.h"
-#include "engine/system/Device.h"
 #include "engine/system/Preferences.h"
 #include "net/NetworkMonitor.h"
 #include "notices/LoadingOverlay.h"
@@ -25,8 +24,15 @@
 #include "services/rules/analytics/SessionCounter.h"
 #include "story/dialog/rules/DialogPresenter.h"
 #include "story/screenplay/ScreenplayManager.h"
+#include "ui/settings/ProgressWipeService.h"
 
 namespace hearth {
+
+namespace {
+
+constexpr double LongestWay = 10;  // to the other house, in seconds
+
+}  // namespace
 
 void LinkedProfileHandler::OfferAccountLink() {
     PlatformServices& platform = GameRegister::Get<PlatformServices>();
@@ -54,7 +60,7 @@ void LinkedProfileHandler::OnAccountAnswer(const PlatformAccountResponse& respon
     if (!response.IsOk()) return;
     const Shared<ProfileStructure>& existing = response.profileStructure;
     // The answer to an earlier link may have been lost.
-    if (!existing || existing->id == profile_.Id()) return Link(profile_.Id());
+    if (!existing || existing->id == profile_.Id()) return Link(profile_.Id(), nullptr);
     OfferOtherHouse(existing->id, existing->level);
 }
 
@@ -66,7 +72,7 @@ void LinkedProfileHandler::OfferOtherHouse(int profileId, int level) {
     const auto onChoice = [=, this](bool goesThere) {
         if (!goesThere) return;
         if (isPaying()) return OfferOtherHouse(profileId, level);
-        Link(profileId);
+        Link(profileId, [=, this](ServerResultCode) { OfferOtherHouse(profileId, level); });
     };
     Wait::While(isPaying, [=] {
         GameRegister::Get<MessageBoxService>().Show(
@@ -79,7 +85,7 @@ void LinkedProfileHandler::OfferOtherHouse(int profileId, int level) {
     });
 }
 
-void LinkedProfileHandler::Link(int profileId) {
+void LinkedProfileHandler::Link(int profileId, ServerCommandChannel::ErrorHandler onNoAnswer) {
     const auto request = MakeShared<LinkProfileRequest>();
     request->linkProfileId = profileId;
     request->platformId = credentials_.platformId;
@@ -88,7 +94,8 @@ void LinkedProfileHandler::Link(int profileId) {
     request->quiet = true;
     // What was played until now belongs to this house, too.
     AskServer<LinkProfileResponse>(
-        request, [=, this](const LinkProfileResponse& response) { OnLinked(profileId, response); }, nullptr);
+        request, [=, this](const LinkProfileResponse& response) { OnLinked(profileId, response); },
+        std::move(onNoAnswer));
 }
 
 void LinkedProfileHandler::OnLinked(int profileId, const LinkProfileResponse& response) {
@@ -105,6 +112,8 @@ void LinkedProfileHandler::OnLinked(int profileId, const LinkProfileResponse& re
     GameRegister::Get<QuestManager>().InvalidateAll(false, false);
     GameRegister::Get<PlayerProfileRepository>().Wipe();
     GameRegister::Get<ProgressSyncService>().Resync({this, &LinkedProfileHandler::HandleLinkedProfileChange});
+    // When the connection is lost just now, the next start brings that house as well.
+    Wait::ForSeconds(LongestWay, {this, &LinkedProfileHandler::AskToRestart});
 }
 
 void LinkedProfileHandler::HandleLinkedProfileChange(const InitialSyncResponse& response) {
@@ -114,11 +123,14 @@ void LinkedProfileHandler::HandleLinkedProfileChange(const InitialSyncResponse& 
     MobileLogger::Warning("HandleLinkedProfileChange, perform full reSync SUCCESS");
     GameRegister::Get<DialogPresenter>().Close();
     GameRegister::Get<ScreenplayManager>().StopCurrent();
+    AskToRestart();
+}
+
+// This log-in has brought letters and presents, and nobody has seen them: the device forgets it, so that the next start
+// brings them again.
+void LinkedProfileHandler::AskToRestart() {
     waiting_ = nullptr;
-    GameRegister::Get<MessageBoxService>().Show({.title = LocalizedText::Localize("AskRestartApplicationTitle"),
-                                                 .text = LocalizedText::Localize("LinkRestartApplicationMessage"),
-                                                 .onOk = [] { Device::Get().Quit(); },
-                                                 .mustBeAnswered = true});
+    GameRegister::Get<ProgressWipeService>().AskToRestart("LinkRestartApplicationMessage");
 }
 
 }  // namespace hearth

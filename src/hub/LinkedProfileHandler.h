@@ -21,9 +21,10 @@ public:
 private:
     void OnAccountAnswer(const PlatformAccountResponse& response);
     void OfferOtherHouse(int profileId, int level);
-    void Link(int profileId);
+    void Link(int profileId, ServerCommandChannel::ErrorHandler onNoAnswer);
     void OnLinked(int profileId, const LinkProfileResponse& response);
     void HandleLinkedProfileChange(const InitialSyncResponse& response);
+    void AskToRestart();
 
     PlatformCredentials credentials_;
     Holds::Hold waiting_;  // for the other house

@@ -2,6 +2,7 @@
 #include "data/sync/Session.h"
 #include "engine/content/Instantiate.h"
 #include "engine/content/Templates.h"
+#include "engine/system/Application.h"
 #include "engine/system/Localization.h"
 #include "engine/system/Preferences.h"
 #include "engine/system/outside/LocalServices.h"
@@ -103,6 +104,47 @@ TEST_F(OtherHouseTest, WhoeverStaysLosesNothing) {
     EXPECT_EQ(game->UidAt(Box), uid);
     EXPECT_FALSE(IsLinked());
     ExpectSameAsServer();
+}
+
+// The first log-in to the other house ends with the game, before any window could greet the player.
+TEST_F(OtherHouseTest, ItsLettersAreThereAfterTheRestart) {
+    const auto content = CopyTables(folder.path / "content");
+    ReplaceFile(content / "rules/gifts.json", R"([{"awards": "CREDITS:5", "fromLevel": 1, "messageEn": "Hello"}])");
+    OpenServer(content);
+    SignIn();
+    box->HandleOkClick();
+    game->engine.RunFor(5);
+    const int credits = game->profile.Credits();
+    Application::Get().End();
+    EXPECT_EQ(Start().login->enterAccount->onLoginRewards.size(), 1u);
+    EXPECT_EQ(game->profile.Id(), otherId);
+    EXPECT_EQ(game->profile.Credits(), credits) << "it is given once";
+}
+
+// The connection is lost on the way. Whoever wants to go there is asked again, or has gone there already.
+TEST_F(OtherHouseTest, ALostConnectionKeepsNobodyBetweenTheHouses) {
+    for (const auto kind : {Fault::Kind::Drop, Fault::Kind::LoseAnswer}) {
+        SCOPED_TRACE(EnumName(kind));
+        SignIn();
+        const int id = game->profile.Id();
+        server->Plan({.kind = kind});
+        box->HandleOkClick();
+        game->engine.RunFor(5);
+        EXPECT_EQ(game->profile.Id(), id);
+        ASSERT_TRUE(box->Object().IsActive()) << "once more";
+
+        for (int i = 2; i < 6; ++i) server->Plan({.kind = Fault::Kind::Drop, .exchange = i});
+        box->HandleOkClick();
+        game->engine.RunFor(15);
+        EXPECT_FALSE(GameRegister::Get<LoadingOverlay>().IsHeld());
+        ASSERT_TRUE(box->Object().IsActive());
+        box->HandleOkClick();
+        EXPECT_TRUE(dynamic_cast<ScriptedDevice&>(Device::Get()).hasQuit);
+        EXPECT_EQ(Start().profile.Id(), otherId);
+        game.reset();
+        std::filesystem::remove_all(folder.path / "ostrel-db");
+        std::filesystem::remove(folder.path / "preferences.json");
+    }
 }
 
 // What is paid there would come to the other house.

@@ -66,7 +66,7 @@ void ProgressWipeService::SendWipe(const std::string& code) {
 
 void ProgressWipeService::AskToRestart(std::string_view text) {
     if (std::exchange(hasAsked_, true)) return;
-    // Whoever closes the window in place of the box has begun anew, too.
+    // Also when the player closes the window in place of the box.
     Application::Get().Quitting.Add(&ProgressWipeService::WipeDevice);
     GameRegister::Get<MessageBoxService>().Show({.title = LocalizedText::Localize("AskRestartApplicationTitle"),
                                                  .text = LocalizedText::Localize(text),

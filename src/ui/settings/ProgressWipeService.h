@@ -11,8 +11,8 @@ namespace hearth {
 class ProgressWipeService : public ServerService {
 public:
     void StartWipe();
-    // When the server has begun anew: the text says why, and with the game's end this device forgets, too. Whoever has
-    // been asked isn't asked once more.
+    // When the house is another one now, such as a new one: the text says why, and with the game's end this device
+    // forgets what it has. Whoever has been asked isn't asked once more.
     void AskToRestart(std::string_view text);
     // This device alone forgets.
     static void WipeDevice();

@@ -145,6 +145,8 @@ struct Words : InMemory, Devices, SyncTest, testing::WithParamInterface<Letter> 
             "burstAwardStr": "COINS_1", "concurrentGroup": 1, "concurrentLimit": 1}])");
         ChangeTable(tables, "configs/items.json", R"("maxStoredItems": 2, "rechargeTimeArray": [180])",
                     R"("maxStoredItems": 2, "rechargeTimeArray": [18000])");
+        ChangeTable(tables, "configs/items.json", R"("rechargeTimeMin": 10, "speedUpPrice": 8)",
+                    R"("rechargeTimeMin": 1, "speedUpPrice": 8)");
         ReplaceFile(tables / "rules/orders.json", R"({"atOnce": 1, "opening": [], "later": [
             {"fromLevel": 1, "toLevel": 99, "complexity": 0, "items": "TOOLS_2", "awards": "STARS:2"}]})");
         std::string levels;

@@ -73,11 +73,11 @@ Answer Game::Handle(std::string_view body, const Headers& headers, int now) {
     // the last copy that there is, and a new game would take its place.
     if (isNew && (!sync || sync->lastSynTime != 0)) return Refuse(*request, ServerResultCode::ILLEGAL_STATE);
 
-    const int id = identity.account->profile->id;
-    if (const auto last = last_.find(id); last != last_.end() && last->second.request == body)
+    const std::pair sender(identity.account->profile->id, identity.device);
+    if (const auto last = last_.find(sender); last != last_.end() && last->second.request == body)
         return last->second.answer;
     std::erase_if(last_, [&](const auto& last) {
-        return last.first == id || std::abs(now - last.second.time) > RepeatsComeWithin;
+        return last.first == sender || std::abs(now - last.second.time) > RepeatsComeWithin;
     });
 
     Session session(*identity.account, accounts_, content_, random_, now, identity.device);
@@ -97,7 +97,7 @@ Answer Game::Handle(std::string_view body, const Headers& headers, int now) {
     }
     Answer answer{.body = Encode(commands), .newToken = identity.newToken};
     // A synchronisation knows by itself what it has seen already.
-    if (!sync) last_[id] = {now, std::string(body), answer};
+    if (!sync) last_[sender] = {now, std::string(body), answer};
     return answer;
 }
 

@@ -45,14 +45,14 @@ private:
     std::vector<CommandEnvelope> pushes_;
     bool refusesSync_ = false;
 
-    // The last exchange of each profile that asked just now. The network may bring a request twice, and what it asks
-    // for is done once.
+    // The last exchange of each device that asked just now. The network may bring a request twice, and what it asks for
+    // is done once.
     struct Exchange {
         int time = 0;
         std::string request;
         Answer answer;
     };
-    std::map<int, Exchange> last_;
+    std::map<std::pair<int, std::string>, Exchange> last_;  // by player and device
 };
 
 }  // namespace hearth::server

@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <map>
+#include <set>
 
 #include "protocol/message/SyncMessages.h"
 #include "protocol/record/DailyTasks.h"
@@ -19,31 +20,24 @@ namespace hearth::server {
 
 namespace {
 
-void CollectUids(const GridItems& items, std::vector<int>& uids) {
+void CollectUids(const GridItems& items, std::multiset<int>& uids) {
     for (const Shared<GridItemStructure>& item : items) {
         if (!item) continue;
-        uids.push_back(item->uid);
+        uids.insert(item->uid);
         if (item->factoryParams && item->factoryParams->benchParams)
             CollectUids(item->factoryParams->benchParams->items, uids);
     }
 }
 
-std::vector<int> UidsOf(const GridItems& grid, const GridItems& inbox, const GridItems& inventory) {
-    std::vector<int> uids;
+std::multiset<int> UidsOf(const GridItems& grid, const GridItems& inbox, const GridItems& inventory) {
+    std::multiset<int> uids;
     for (const GridItems* items : {&grid, &inbox, &inventory}) CollectUids(*items, uids);
-    std::ranges::sort(uids);
     return uids;
 }
 
 const GridItemStructure* FindItem(const GridItems& cells, int uid) {
     const auto item = std::ranges::find_if(cells, [uid](const auto& one) { return one && one->uid == uid; });
     return item == cells.end() ? nullptr : &**item;
-}
-
-bool IsMadeIn(const SyncStateStructure& state, int uid) {
-    return std::ranges::any_of(state.mergeActions, [uid](const MergeActionStructure& action) {
-        return FindItem(action.targetItems, uid) != nullptr;
-    });
 }
 
 // The game's picture of a board is the truth as long as it can have come from play.
@@ -108,13 +102,12 @@ bool BeginsChest(Session& session, const SyncStateStructure& state) {
 }
 
 // Puts the items where the game shows them, and begins to open the chests that open there. Answers whether anything was
-// otherwise. What the state itself has made was never moved: another device may have given the same number to
-// something.
-bool Arrange(const Session& session, GridItems& cells, const SyncStateStructure& state) {
+// otherwise. What the game has just made was never moved: another device may have given the same number to something.
+bool Arrange(const Session& session, GridItems& cells, const GridItems& shownCells, const std::multiset<int>& made) {
     bool isChanged = false;
-    for (std::size_t cell = 0; cell < std::min(cells.size(), state.mergeGrid.size()); ++cell) {
-        const Shared<GridItemStructure>& shown = state.mergeGrid[cell];
-        if (!shown || IsMadeIn(state, shown->uid)) continue;
+    for (std::size_t cell = 0; cell < std::min(cells.size(), shownCells.size()); ++cell) {
+        const Shared<GridItemStructure>& shown = shownCells[cell];
+        if (!shown || made.contains(shown->uid)) continue;
         const auto isShownHere = [&](const auto& item) { return item && item->uid == shown->uid; };
         const auto item = std::ranges::find_if(cells, isShownHere);
         if (item == cells.end()) continue;
@@ -240,12 +233,14 @@ Taken TakeStates(Session& session, const InitialSyncRequest& request) {
         const bool missesTime = history.MissesTime(stamp);
         bool makesOthersOld = false, isTimeNews = false, isPassedOver = false;
         std::set<int> changedBoards;
+        std::multiset<int> made;
         for (const SyncStateStructure& state : request.syncStates) {
+            for (const MergeActionStructure& action : state.mergeActions) CollectUids(action.targetItems, made);
             if (!history.Add(stamp, state)) continue;
             const std::optional<Board> board = BoardOf(session, state, stamp);
             if (!board) continue;
             const bool isPlayed = IsPlayed(session, state);
-            makesOthersOld |= isPlayed || Arrange(session, board->mergeGrid, state);
+            makesOthersOld |= isPlayed || Arrange(session, board->mergeGrid, state.mergeGrid, made);
             // What time did isn't worth going back behind what the game has not heard: it does that again, here too.
             if (!isPlayed && (hasLostAnswers || missesTime)) {
                 isPassedOver = true;

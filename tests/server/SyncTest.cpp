@@ -78,9 +78,9 @@ TEST_F(ServerTest, ARepeatedRequestIsKnownForSomeMinutes) {
         const Bytes body = CommandCodec::EncodeCommand(CommandEnvelope::Pack(request), buf);
         return std::string(body.begin(), body.end());
     };
-    const auto ask = [&](const std::string& body, const std::string& who) {
+    const auto ask = [&](const std::string& body, const std::string& who, const std::string& device = "phone") {
         const server::Headers headers{{"x-tarn-version", "65536"},
-                                      {"x-tarn-device", who},
+                                      {"x-tarn-device", device},
                                       {"x-tarn-platform", "10"},
                                       {"x-tarn-platform-user", who},
                                       {"x-tarn-platform-token", "key"}};
@@ -89,6 +89,7 @@ TEST_F(ServerTest, ARepeatedRequestIsKnownForSomeMinutes) {
     for (const char* const who : {"katy", "emmy"}) ask(encode(InitialSyncRequest()), who);
     const std::string request = encode(ProductsCatalogRequest()), answer = ask(request, "katy");
     now += 200;
+    EXPECT_NE(ask(request, "katy", "tablet"), answer) << "it asks for itself";
     EXPECT_EQ(ask(request, "katy"), answer);
     now += 200;
     ask(request, "emmy");

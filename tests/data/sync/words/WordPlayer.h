@@ -212,7 +212,8 @@ struct WordPlayer : SyncGame, ITickable {
     // Each device opens another one, and only one opens at a time.
     bool OpenChest(Deed& deed) {
         const Shared<GridItem>& chest = ItemAt(CellOf(Device::Get().UniqueId() == "phone" ? "CHEST_1" : "CHEST_2"));
-        return !chest->IsUnlocking() && Play(deed, [&] { recharge.StartUnlock(chest->uid); });
+        return !chest->IsUnlocking() && !recharge.IsUnlockRunning() &&
+               Play(deed, [&] { recharge.StartUnlock(chest->uid); });
     }
     bool VisitEvent(Deed& deed) {
         if (profile.gameBoards.empty()) return false;

@@ -203,7 +203,10 @@ struct Judge {
                 if (!hasReason && deed.end == Deed::End::Failed) Tell(device, "refused without a reason: " + deed.what);
             if (device.losses == 0) continue;
             if (!HasOther(device, &Deed::isPlay)) Tell(device, "moves got lost, and nobody has played elsewhere");
-            if (IsExplained(&device)) Tell(device, "moves are told as lost, and are there");
+            // Where both have lost some, a move that is there may be the other one's.
+            const auto hasLost = [](const DeviceReport& each) { return each.losses > 0; };
+            if (!std::ranges::all_of(devices, hasLost) && IsExplained(&device))
+                Tell(device, "moves are told as lost, and are there");
         }
         if (!IsExplained(nullptr)) {
             problems += "  too much or too little:";

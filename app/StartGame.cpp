@@ -52,11 +52,6 @@ MainServer StartServer(bool canAsk) {
     return {.Name = "Local", .Url = own.Url(), .StatsUrl = own.StatsUrl(), .IsProduction = true};
 }
 
-MainServer ServerAt(const std::string& url) {
-    const std::string folder = url.ends_with('/') ? url : url + "/";
-    return {.Url = folder, .StatsUrl = folder + "stats/", .IsProduction = false};
-}
-
 }  // namespace
 
 void StartGame(const Options& options) {
@@ -64,10 +59,10 @@ void StartGame(const Options& options) {
     MobileLogger::Open();
     Localization::Get().Load(ContentFolder() / "texts");
     LanguagePanel::ApplyStoredOrDevice();
-    const Maybe<MainServer> ofBuild = MainServerData::LoadedMainServer();
-    GameSettings::MainServer = !options.server.empty() ? ServerAt(options.server)
-                               : ofBuild               ? *ofBuild
-                                                       : StartServer(!options.EndsByItself());
+    const Maybe<MainServer> elsewhere = options.server.empty()
+                                            ? MainServerData::LoadedMainServer()
+                                            : MainServerData{.url = options.server}.Choose(PlatformKind::Desktop);
+    GameSettings::MainServer = elsewhere ? *elsewhere : StartServer(!options.EndsByItself());
     const Ref<SceneObject> start = Templates::Get().Find("start");
     if (!start) throw FormatError("without the layout \"start\" there is no game");
     Instantiate(*start);

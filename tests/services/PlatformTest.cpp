@@ -156,9 +156,9 @@ TEST(MainServerData, LeadsEachBuildToItsServer) {
         {{.productionHost = "https://all"},
          PlatformKind::Ios,
          "https://all/hf/ios/main/2.0.44/ https://all/hf/ios/stats/2.0.44/"},
-        {{.url = "https://own"}, PlatformKind::Ios, "https://own https://own/stats/"},
+        {{.url = "https://own"}, PlatformKind::Ios, "https://own/ https://own/stats/"},
         {{.url = "https://own/"}, PlatformKind::Ios, "https://own/ https://own/stats/"},
-        {{.url = "https://own", .statsUrl = "https://numbers"}, PlatformKind::Ios, "https://own https://numbers"},
+        {{.url = "https://own", .statsUrl = "https://numbers"}, PlatformKind::Ios, "https://own/ https://numbers"},
     };
     for (const auto& [settings, platform, addresses] : cases) {
         const Maybe<MainServer> server = settings.Choose(platform);

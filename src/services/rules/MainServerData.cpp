@@ -13,8 +13,11 @@ Maybe<MainServer> MainServerData::LoadedMainServer() {
 }
 
 Maybe<MainServer> MainServerData::Choose(PlatformKind platform) const {
-    const std::string below = url.ends_with('/') ? "stats/" : "/stats/";
-    if (!url.empty()) return MainServer{name, url, statsUrl.empty() ? url + below : statsUrl, isProduction};
+    if (!url.empty()) {
+        // What the game asks for stands below it.
+        const std::string folder = url.ends_with('/') ? url : url + "/";
+        return MainServer{name, folder, statsUrl.empty() ? folder + "stats/" : statsUrl, isProduction};
+    }
     if (productionHost.empty()) return {};
     const bool isIos = platform == PlatformKind::Ios;
     const std::string place = productionHost + (isIos ? "/hf/ios/" : "/hf/android/");

@@ -51,6 +51,9 @@ TEST_P(DrawCalls, AreFewAtHomeAndAtTheBoard) {
         return most;
     };
     count();  // the curtain; from then on it is known how fine pictures must be
+    const int side = static_cast<int>(GetParam().x * 0.4f);  // what the next two repairs bring
+    for (int i = 0; i < 2; ++i)
+        renderer.Keep({side, side, std::vector<std::uint32_t>(static_cast<std::size_t>(side * side))});
     ASSERT_TRUE(game.WaitUntilPlaying());
     ASSERT_TRUE(ReturnToBoard(game)) << "a letter lies over it";
     MergeMenu::Get().Hide();
@@ -63,8 +66,9 @@ TEST_P(DrawCalls, AreFewAtHomeAndAtTheBoard) {
     const int board = countForAWhile();
     RecordProperty("home", home);
     RecordProperty("board", board);
-    EXPECT_LE(home, Most);
-    EXPECT_LE(board, Most);
+    const char* const why = "the first texture may be full: see PixelsForEachOfScreen in Renderer.cpp";
+    EXPECT_LE(home, Most) << why;
+    EXPECT_LE(board, Most) << why;
 }
 
 INSTANTIATE_TEST_SUITE_P(, DrawCalls,

@@ -26,7 +26,7 @@ constexpr bool UsesCardInMemory = true;
 // Nearly everything that is seen together lies in the first page, so that a frame goes to the card in a few pieces.
 // Each takes time, and memory where the processor stands in for the card.
 constexpr SDL_Point FirstPage{4096, 2048}, LaterPage{1024, 512};
-constexpr int PixelsForEachOfScreen = 4;  // in the first page: on a finer screen all pictures are larger
+constexpr int PixelsForEachOfScreen = 5;  // in the first page: on a finer screen all pictures are larger
 constexpr int LargestShared = 800;        // pictures beyond this have a texture of their own
 constexpr int LargestInNewPage = 256;     // those beyond this too, when no page has room: a new one may stay empty
 constexpr int WhiteSize = 4;

@@ -34,7 +34,7 @@ std::string BelongingsOf(const PlayerProfile& player) {
         text += Format("event {0} at level {1}, {2} awards taken{3}\n", board->boardId, board->level,
                        board->battlePassAwardStates ? board->battlePassAwardStates->size() : 0,
                        board->hasBattlePass ? ", with its pass" : "");
-    if (player.giftMarathon) text += Format("present {0}\n", player.giftMarathon->visibleSteps.front().step);
+    if (player.giftMarathon) text += Format("presents left {0}\n", player.giftMarathon->visibleSteps.size());
     if (player.piggyBank) text += Format("piggy bank {0}\n", player.piggyBank->currentAmount);
     return text;
 }
@@ -48,7 +48,8 @@ struct Deed {
     std::vector<std::string> way;
     const Deed* first = nullptr;  // what must have been done
     void (*prepare)() = nullptr;
-    int event = 2;  // runs meanwhile
+    int event = 2;            // runs meanwhile
+    bool comesAgain = false;  // can be had as often as the player likes: the finger rests when it has it once
 };
 void PrintTo(const Deed& deed, std::ostream* out) {
     *out << deed.name;
@@ -69,11 +70,12 @@ void MergeAllDay() {
 
 const std::string GoHome = "Row/Back", GoToBoard = "BottomLeft/Play";
 
-const Deed Repair{"repair", {GoToBoard, "MetaCell", "QuestBox/Panel/Frame/Sheet/Items/Button"}},
+const Deed Repair{
+    .name = "repair", .way = {GoToBoard, "MetaCell", "QuestBox/Panel/Frame/Sheet/Items/Button"}, .comesAgain = true},
     Level{"level",
           {GoToBoard, "TopMenu/Row/LevelUp", "LevelUpBox/Panel/LevelUp"},
           nullptr,
-          [] { WholeGame::GainExperience(500); }},
+          [] { WholeGame::GainExperience(50); }},
     Order{"order", {GoToBoard, "Complete"}, &Level};
 const Deed AllDeeds[] = {
     Repair,
@@ -83,11 +85,15 @@ const Deed AllDeeds[] = {
     {"race", {"RaceButton/Plate", "RaceCell"}, nullptr, GainEventPoints},
     {"wheel", {GoHome, "WheelButton/Plate", "WheelPopup/Panel/Free", "WheelPopup/Panel/Take"}},
     {"present", {GoToBoard, GoHome, "MarathonButton", "Step1/Take"}},
-    {"energy", {"TopMenu/Row/EnergyPlace/Energy", "EnergyPurchaseMenu/Panel/Cells/energy_purchase_cell"}},
-    {"video", {"TopMenu/Row/EnergyPlace/Energy", "EnergyPurchaseMenu/Panel/Cells/1"}},
+    {.name = "energy",
+     .way = {"TopMenu/Row/EnergyPlace/Energy", "EnergyPurchaseMenu/Panel/Cells/energy_purchase_cell"},
+     .comesAgain = true},
+    {.name = "video",
+     .way = {"TopMenu/Row/EnergyPlace/Energy", "EnergyPurchaseMenu/Panel/Cells/1"},
+     .comesAgain = true},
     {"sale", {"TopMenu/Row/Credits", "FlashSale/Cells/flash_sale_cell/Price"}},
     {"prize", {GoToBoard, "DailyCell"}, nullptr, MergeAllDay},
-    {"money", {"TopMenu/Row/Credits", "Crystals/Cells/0"}},
+    {.name = "money", .way = {"TopMenu/Row/Credits", "Crystals/Cells/0"}, .comesAgain = true},
     {"pass", {GoToBoard, "ToggleBoard", "BattlePass/Plate", "Pass/Panel/Activation/Buy"}, nullptr, nullptr, 1},
     {"piggy", {GoHome, "PiggyBankButton/Plate", "PiggyBankPopup/Panel/Take"}, &Order},
 };
@@ -111,6 +117,10 @@ struct DeedsTest : testing::TestWithParam<Deed> {
             {"fromLevel": 1, "toLevel": 99, "complexity": 1, "items": "TOOLS_4", "awards": "STARS:5, EXP_1"}]})");
         ReplaceFile(tables / "rules/piggyBank.json", R"({"fromLevel": 2, "minBorder": 4, "maxBorder": 11,
             "byOrder": 4, "paymentId": "hearthfold.piggy.bank.1"})");
+        ReplaceFile(tables / "configs/giftMarathons.json",
+                    R"([{"id": 1, "unlockTrigger": "Level:6", "visibleSteps": 1}])");
+        ReplaceFile(tables / "rules/marathons.json", R"([{"id": 1, "name": "porch", "seconds": 86400, "steps": [
+            {"stepType": "RARE", "awards": "ENERGY:20"}]}])");
         SetDataFolder(begun);
         WholeGame game({.tables = tables});
         EXPECT_TRUE(game.WaitUntilPlaying());
@@ -131,10 +141,11 @@ struct DeedsTest : testing::TestWithParam<Deed> {
         Finger finger(game, deed.way);
         const double start = Now();
         for (double changedAt = start;;) {
-            last == before ? finger.Go() : game.Run(0.5);
+            const bool rests = deed.comesAgain && last != before;
+            rests ? game.Run(0.5) : finger.Go();
             if (Now() > start + 100) {
                 game.TakePicture(deed.name);
-                ADD_FAILURE() << deed.name << " can't be done";
+                ADD_FAILURE() << deed.name << " can't be done, or again and again";
                 return 0;
             }
             if (std::string next = Belongings(); next != last) {
@@ -178,8 +189,10 @@ TEST_P(DeedsTest, AreDoneOnceHoweverOftenTheGameIsKilled) {
     }
     const auto play = [&](WholeGame& game, double howLong) {
         Finger finger(game, GetParam().way);
-        for (double left = howLong; left > WholeGame::Step; left -= 0.5)
-            Belongings() == after ? game.Run(std::min(0.5, left)) : finger.Go(std::min(0.5, left));
+        for (double left = howLong; left > WholeGame::Step; left -= 0.5) {
+            const bool rests = GetParam().comesAgain && Belongings() == after;
+            rests ? game.Run(std::min(0.5, left)) : finger.Go(std::min(0.5, left));
+        }
     };
     for (int round = 0; round < (kills ? std::atoi(kills) : 2) && !HasFailure(); ++round) {
         BeginAgain();
@@ -198,6 +211,7 @@ TEST_P(DeedsTest, AreDoneOnceHoweverOftenTheGameIsKilled) {
         WholeGame game({.tables = tables, .startsAt = startsAt});
         ASSERT_TRUE(game.WaitUntilPlaying());
         for (int i = 0; i < 10 && Belongings() != after; ++i) play(game, 10);
+        play(game, 10);  // whoever has it all can't have it twice
         EXPECT_EQ(Belongings(), after);
         EXPECT_TRUE(ReturnToBoard(game));
         EXPECT_TRUE(game.WaitUntilServerKnowsAll());

@@ -97,6 +97,8 @@ TEST(CheckContent, NamesEachSlipOnce) {
         {"server/configs/items.json", "[",
          R"([{"id": 12998, "family": "CLAY", "level": 1}, {"id": 12997, "family": "TOOL_BOX", "level": 99, "generatedItemsStr": "CLAY_1"},)",
          "there is no picture sprites/items/clay_1.svg"},
+        {"server/configs/items.json", "[", R"([{"id": 12996, "family": "BOX", "level": 1, "sellPrice": 1},)",
+         ": nothing gives BOX_1"},
         {"server/rules/orders.json", R"("later": [)",
          R"("later": [{"fromLevel": 2, "toLevel": 2, "complexity": 0, "items": "CLAY_1", "awards": "STARS:3"},)",
          ": nobody can make CLAY_1 by then: it takes TOOL_BOX_99"},

@@ -1,7 +1,9 @@
 #include <algorithm>
+#include <cctype>
 
 #include "board/screen/level/LevelUpBox.h"
 #include "data/resources/BoosterItemResource.h"
+#include "engine/base/Files.h"
 #include "engine/base/Text.h"
 #include "tools/content/Rules.h"
 
@@ -27,6 +29,20 @@ std::set<std::string> EventFamilies(const Tables& tables) {
             for (const int id : tables.content.ItemIds(item.dropOnMergedStr + "," + item.dropOnDisposedStr))
                 families.insert(tables.content.Item(id)->family);
         }
+    }
+    return families;
+}
+
+// Those of which some table names an item, in whatever field: "TOOL_BOX_1" is none of BOX.
+std::set<std::string> NamedFamilies() {
+    std::set<std::string> families;
+    for (const auto& table : std::filesystem::recursive_directory_iterator(ContentFolder() / "server")) {
+        if (table.path().extension() != ".json") continue;
+        std::string text = ReadFile(table.path()).value_or("");
+        std::ranges::replace_if(
+            text, [](char c) { return c != '_' && !std::isalnum(static_cast<unsigned char>(c)); }, ' ');
+        for (const std::string_view name : Split(text, ' '))
+            if (ParseInt(name.substr(name.rfind('_') + 1))) families.emplace(name.substr(0, name.rfind('_')));
     }
     return families;
 }
@@ -90,7 +106,7 @@ void CheckSale(const Tables& tables, const Item& item) {
 }  // namespace
 
 void CheckItems(Tables& tables) {
-    const std::set<std::string> ofEvents = EventFamilies(tables);
+    const std::set<std::string> ofEvents = EventFamilies(tables), named = NamedFamilies();
     for (const Item& item : tables.Rows("items", *tables.configs.items)) {
         tables.NeedPicture(item, "items", item->iconKey);
         if (item->Class() == ItemClass::ChoiceBox) tables.NeedPicture(item, "items", item->iconKey + "_opened");
@@ -99,6 +115,8 @@ void CheckItems(Tables& tables) {
         tables.NeedText(item, "itemfamily." + item->family + ".name");
         item.Expect(item->level <= 1 || tables.content.ItemOf(item->family, item->level - 1),
                     "{0} has no level {1}, so nothing merges into this", item->family, item->level - 1);
+        item.Expect(item->level > 1 || named.contains(item->family), "nothing gives {0} or what it merges into",
+                    item->key);
         CheckNumber(tables, item, ofEvents);
         CheckGenerator(item);
         CheckSale(tables, item);

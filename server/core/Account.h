@@ -102,8 +102,8 @@ struct EventTurn {
 BOOST_DESCRIBE_STRUCT(EventTurn, (), (next, since))
 
 struct GiftsGiven {
-    int day = 0;   // of the last daily one
-    int next = 0;  // of those, in turn
+    int day = 0;   // of the last log-in
+    int next = 0;  // of the daily ones, in turn
     std::set<std::string> letters;
     bool hasLetterComeLast = false;  // not a daily one
     // The log-in that told of Account::loginRewards last: the time of its profile, and the device while nobody knows

@@ -138,7 +138,8 @@ void GameServerClient::HandleFailure(const PendingCommand& command, const Outcom
 
 void GameServerClient::OnExchangeCompleted(const GameRequest& request, ServerStatus status, int elapsed, int) {
     const bool isOk = status == ServerStatus::OK;
-    GameRegister::Get<NetworkMonitor>().SetResult(isOk, elapsed, EnumName(status), PingSource::External);
+    if (isOk || !request.mayBeLost)
+        GameRegister::Get<NetworkMonitor>().SetResult(isOk, elapsed, EnumName(status), PingSource::External);
     waiting_ = nullptr;
     if (isOk && Device::Get().IsDebugBuild()) LogMessage(TypeName(typeid(request)) + " HTTP SUCCESS");
 }

@@ -197,6 +197,7 @@ Shared<InitialSyncRequest> ProgressSyncService::CreateSyncRequest(bool isInitial
     elapsed_ = 0;
     const ConfigService& configs = GameRegister::Get<ConfigService>();
     const auto request = MakeShared<InitialSyncRequest>();
+    request->mayBeLost = isAsking_ && questionsLeft_ > 0;
     request->lastSynTime = repository_.ServerSnapshot().syncTime;
     const bool hasAnything = HasPendingSync() || records_.HasSyncStates();
     if (isInitial)

@@ -25,7 +25,8 @@ struct ServerPush : GameMessage {};
 BOOST_DESCRIBE_STRUCT(ServerPush, (GameMessage), ())
 
 struct GameRequest : GameMessage {
-    bool quiet = false;  // neither a waiting sign nor a word when it fails; stays here
+    bool quiet = false;      // neither a waiting sign nor a word when it fails; stays here
+    bool mayBeLost = false;  // it is asked once more, and only that tells whether the server can be reached; stays here
 };
 BOOST_DESCRIBE_STRUCT(GameRequest, (GameMessage), ())
 

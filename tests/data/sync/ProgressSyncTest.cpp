@@ -546,14 +546,19 @@ TEST_F(SyncTest, AQuestionForNewsMayBeLost) {
         int lost;
         Heard heard;
     } cases[] = {{0, {"reverted"}}, {1, {"reverted"}}, {2, {"Started", "Succeeded", "reverted"}}};
+    bool isSeen = false;  // the sign of a lost connection
+    GameRegister::Get<NetworkMonitor>().StateChanged.Add(
+        [&](const NetworkStateEventArgs& state) { isSeen |= !state.reachable; });
     for (const auto& [lost, heard] : cases) {
         SCOPED_TRACE(lost);
         const int uid = tabletMerges();
         for (int i = 1; i <= lost; ++i) server->Plan({.kind = Fault::Kind::Drop, .exchange = i});
         phone.heard.clear();
+        isSeen = false;
         phone.sync.AskForNews();
         phone.engine.RunFor(2);
         EXPECT_EQ(phone.heard, heard);
+        EXPECT_EQ(isSeen, lost == 2);
         EXPECT_EQ(phone.UidAt(Box), uid);
         EXPECT_EQ(phone.losses, 0);
     }

@@ -151,8 +151,7 @@ void ProgressSyncService::AskForNews() {
 
 void ProgressSyncService::SendQuestion() {
     if (isRecovering_ || IsInitialSyncRunning() || client_.IsBusy() || !KnowsBoard()) return;
-    --questionsLeft_;
-    isAsking_ = true;
+    isAskedAgain_ = --questionsLeft_ > 0;
     SendSync({.onSuccess = {this, &ProgressSyncService::OnSyncSucceeded}});
 }
 
@@ -197,7 +196,7 @@ Shared<InitialSyncRequest> ProgressSyncService::CreateSyncRequest(bool isInitial
     elapsed_ = 0;
     const ConfigService& configs = GameRegister::Get<ConfigService>();
     const auto request = MakeShared<InitialSyncRequest>();
-    request->mayBeLost = isAsking_ && questionsLeft_ > 0;
+    request->mayBeLost = std::exchange(isAskedAgain_, false);
     request->lastSynTime = repository_.ServerSnapshot().syncTime;
     const bool hasAnything = HasPendingSync() || records_.HasSyncStates();
     if (isInitial)
@@ -320,9 +319,9 @@ void ProgressSyncService::LogInAgain(SuccessHandler onSuccess, ServerCommandChan
 
 // --- A lost connection ---
 
-void ProgressSyncService::OnExchangeCompleted(const GameRequest&, ServerStatus status, int elapsed, int) {
-    if (std::exchange(isAsking_, false)) {
-        if (status != ServerStatus::OK && questionsLeft_ > 0) return;  // it is asked once more
+void ProgressSyncService::OnExchangeCompleted(const GameRequest& request, ServerStatus status, int elapsed, int) {
+    if (request.mayBeLost) {
+        if (status != ServerStatus::OK) return;
         if (questionsLeft_ == 1) questionsLeft_ = 0;
     }
     if (status != ServerStatus::OK) {

@@ -120,7 +120,7 @@ private:
     bool isRecovering_ = false;
     std::optional<std::int64_t> recoveryTime_;  // since when an attempt is due
     int questionsLeft_ = 0;                     // to be asked for news: two for each wish, as one may be lost
-    bool isAsking_ = false;
+    bool isAskedAgain_ = false;                 // the next request, when it gets lost
 
     struct Waiting {
         Action onSuccess;

@@ -146,6 +146,13 @@ TEST(Timers, OneChestOpensAtATime) {
     game.Put(11, "");
     game.Pass(0);
     EXPECT_FALSE(game.recharge.IsUnlockRunning());
+    // It is closed again there.
+    const auto third = game.Put(12, "chest_1");
+    game.recharge.StartUnlock(third->uid);
+    third->onRechargeTill = 0;
+    game.Pass(1);
+    EXPECT_FALSE(game.recharge.IsUnlockRunning());
+    EXPECT_EQ(third->storedItems, 0);
 }
 
 TEST(Energy, ComesBackUpToALimit) {

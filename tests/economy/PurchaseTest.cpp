@@ -275,6 +275,15 @@ struct RealStore : LocalStoreGateway {
 };
 
 // The game was killed while the player paid, or a parent allowed it later.
+// What was done today would be done less.
+TEST_F(PurchaseTest, ACatalogueFromBeforeTheLastMovesIsNotTaken) {
+    Begin(100, 100);
+    game->sync.RecordAction({.action = MergeActionType::Merge});
+    EnterAccountStructure news{.productsCatalog = MakeShared<ProductsCatalogStructure>()};
+    GameRegister::Get<Session>().AccountRenewed.Raise(news);
+    EXPECT_TRUE(Product("test.energy"));
+}
+
 struct LatePurchase : PurchaseTest {
     static constexpr const char* Pack = "hearthfold.currency.credits.1";  // of 80
 

@@ -1,7 +1,9 @@
+#include "core/LocalizedText.h"
 #include "data/store/PlayerProfileRepository.h"
 #include "engine/system/Application.h"
 #include "engine/system/Preferences.h"
 #include "engine/ui/Input.h"
+#include "notices/LoadingOverlay.h"
 #include "protocol/message/ProgressMessages.h"
 #include "protocol/message/SyncMessages.h"
 #include "services/rules/analytics/RegistrationDayCounter.h"
@@ -40,7 +42,10 @@ struct ProgressWipeTest : testing::Test, ScriptedServer {
         profile.AddCredits(50);
     }
     void Wipe(ServerResultCode code) {
-        Reply([=](const GameRequest& request) -> Answer { return {ResponseTo<WipeProgressResponse>(request, code)}; });
+        Reply([=, this](const GameRequest& request) -> Answer {
+            isHeld = GameRegister::Get<LoadingOverlay>().IsHeld();
+            return {ResponseTo<WipeProgressResponse>(request, code)};
+        });
         GameRegister::Get<ProgressWipeService>().StartWipe();
         shell.Run(0.5);
         shell.TapOn("Ok");
@@ -56,11 +61,14 @@ struct ProgressWipeTest : testing::Test, ScriptedServer {
     TestShell shell;
     ScriptedDevice& device = ScriptedDevice::Use();
     PlayerProfile& profile = GameRegister::Get<PlayerProfile>();
+    bool isHeld = false;  // the player waits while the server is asked
 };
 
 TEST_F(ProgressWipeTest, AfterACodeTheGameForgetsAllAndEnds) {
     Wipe(ServerResultCode::OK);
     EXPECT_EQ(dynamic_cast<WipeProgressRequest&>(*received.at(0)).confirmationCode.size(), 4u);
+    EXPECT_TRUE(isHeld);
+    EXPECT_FALSE(GameRegister::Get<LoadingOverlay>().IsHeld());
     EXPECT_EQ(profile.Credits(), 150);
     shell.TapOn("Ok");
     EXPECT_EQ(profile.Credits(), 100);
@@ -74,8 +82,8 @@ TEST_F(ProgressWipeTest, ClosingTheWindowInPlaceOfTheLastBoxForgetsAllToo) {
 }
 
 TEST_F(ProgressWipeTest, ARefusalChangesNothing) {
-    Wipe(ServerResultCode::CONFIRMATION_CODE_ERROR);
-    EXPECT_TRUE(GameRegister::Get<MessageBoxService>().IsShown());
+    Wipe(ServerResultCode::WIPE_LIMIT_REACHED);
+    EXPECT_EQ(shell.TextOf("Message"), LocalizedText::Localize("WipeLimitExhausted"));
     shell.TapOn("Ok");
     shell.Run(1.5);
     EXPECT_EQ(profile.Credits(), 150);

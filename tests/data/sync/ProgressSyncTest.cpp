@@ -387,6 +387,25 @@ TEST_F(SyncTest, APurchaseWhoseAnswerWasLostCountsOnce) {
     ExpectSameAsServer();
 }
 
+// Nobody has to read that something failed which only has to wait.
+TEST_F(SyncTest, WhoeverGoesOnRightAfterALostAnswerIsServed) {
+    SyncGame& play = Start();
+    server->Plan({.kind = Fault::Kind::LoseAnswer});
+    std::string told;
+    const auto ask = [&] {
+        AskServer<PurchaseResponse>(
+            PackOfCrystals(), [&](const PurchaseResponse&) { told += "served "; },
+            [&](ServerResultCode) { told += "lost "; });
+    };
+    ask();
+    while (told.empty()) play.engine.RunFrame(0.02);
+    EXPECT_TRUE(play.sync.IsRecovering());
+    ask();
+    play.engine.RunFor(5);
+    EXPECT_EQ(told, "lost served ");
+    ExpectSameAsServer();
+}
+
 // A point of energy comes back while the game asks what became of it.
 TEST_F(SyncTest, WhatALostAnswerGaveOutlivesWhatTimeDoes) {
     SyncGame& play = Start();

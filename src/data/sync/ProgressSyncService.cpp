@@ -157,7 +157,8 @@ void ProgressSyncService::SendQuestion() {
 
 void ProgressSyncService::SyncIfNeedAndThen(Action onSuccess, ServerCommandChannel::ErrorHandler onError) {
     if (!HasPendingSync() && !records_.HasSyncStates()) return onSuccess();
-    if (isRecovering_ || IsInitialSyncRunning() || !KnowsBoard()) {
+    const bool isTriedAgain = isRecovering_ && (recoveryTime_ || client_.IsBusy());
+    if ((isRecovering_ && !isTriedAgain) || IsInitialSyncRunning() || !KnowsBoard()) {
         MobileLogger::Warning(
             "SyncIfNeedAndThen invoked during initial sync or recovery, which is usually because of server timeout, "
             "returning error status!",
@@ -165,7 +166,7 @@ void ProgressSyncService::SyncIfNeedAndThen(Action onSuccess, ServerCommandChann
         return onError(ServerResultCode::NET_CONNECT_ERROR);
     }
     // The answer that is on its way may confirm all this, or change what is to be sent.
-    if (client_.IsBusy()) return waiting_.push_back({std::move(onSuccess), std::move(onError)});
+    if (client_.IsBusy() || isTriedAgain) return waiting_.push_back({std::move(onSuccess), std::move(onError)});
     const auto refuse = [=, this](const GameResponse& response) {
         const auto* const sync = dynamic_cast<const InitialSyncResponse*>(&response);
         const auto* const request = dynamic_cast<const InitialSyncRequest*>(response.request.get());

@@ -390,20 +390,31 @@ TEST_F(SyncTest, APurchaseWhoseAnswerWasLostCountsOnce) {
 // Nobody has to read that something failed which only has to wait.
 TEST_F(SyncTest, WhoeverGoesOnRightAfterALostAnswerIsServed) {
     SyncGame& play = Start();
-    server->Plan({.kind = Fault::Kind::LoseAnswer});
-    std::string told;
-    const auto ask = [&] {
-        AskServer<PurchaseResponse>(
-            PackOfCrystals(), [&](const PurchaseResponse&) { told += "served "; },
-            [&](ServerResultCode) { told += "lost "; });
-    };
-    ask();
-    while (told.empty()) play.engine.RunFrame(0.02);
-    EXPECT_TRUE(play.sync.IsRecovering());
-    ask();
-    play.engine.RunFor(5);
-    EXPECT_EQ(told, "lost served ");
-    ExpectSameAsServer();
+    for (const double pause : {0.0, 0.02, 0.5}) {
+        SCOPED_TRACE(pause);
+        server->Plan({.kind = Fault::Kind::LoseAnswer});
+        server->Plan({.kind = Fault::Kind::Delay, .exchange = 2, .seconds = 1});  // it asks what became of it
+        std::string told;
+        const auto ask = [&] {
+            AskServer<PurchaseResponse>(
+                PackOfCrystals(),
+                [&](const PurchaseResponse& response) {
+                    play.sync.ApplyProfile(*response.profileStructure, true);
+                    told += "served ";
+                },
+                [&](ServerResultCode) { told += "lost "; });
+        };
+        ask();
+        while (told.empty()) play.engine.RunFor(0.02);
+        if (pause > 0) play.engine.RunFor(pause);
+        EXPECT_TRUE(play.sync.IsRecovering());
+        const int uid = play.Merge(Box);
+        ask();
+        play.engine.RunFor(5);
+        EXPECT_EQ(told, "lost served ");
+        EXPECT_EQ(play.UidAt(Box), uid);
+        ExpectSameAsServer();
+    }
 }
 
 // A point of energy comes back while the game asks what became of it.

@@ -1,8 +1,5 @@
 #include "app/start/LaterLogin.h"
 
-#include <utility>
-
-#include "board/rules/BoardScreen.h"
 #include "core/GameRegister.h"
 #include "data/sync/ProgressSyncService.h"
 #include "data/sync/Session.h"
@@ -20,8 +17,6 @@ namespace hearth {
 namespace {
 
 constexpr double QuietTime = 4 * 3600, PauseAfterFailure = 10;  // seconds
-// The player may have turned to another device, and after a while may have played there.
-constexpr double TimeToTurnAway = 3, TimeToPlayElsewhere = 15;
 constexpr double OneTouch = 0.5;  // a second finger that comes so soon, or a second tap, belongs to the first
 
 }  // namespace
@@ -33,18 +28,6 @@ LaterLogin::LaterLogin() : lastTouch_(Clock::Get().RealTime()) {
 void LaterLogin::Tick(float) {
     const double now = Clock::Get().RealTime();
     Input& input = Input::Get();
-    const double pause = now - lastTouch_;
-    ProgressSyncService& sync = GameRegister::Get<ProgressSyncService>();
-    if (pause >= TimeToTurnAway && !std::exchange(isPause_, true)) wantsNews_ |= sync.HasPendingSync();
-    if (input.IsPointerDown()) {
-        isPause_ = false;
-        wantsNews_ |= pause >= TimeToPlayElsewhere;
-    }
-    // What the server has heard of can't be taken back any more.
-    if (wantsNews_ && GameRegister::Get<BoardScreen>().PendingSaleCell() < 0) {
-        wantsNews_ = false;
-        sync.AskForNews();
-    }
     if (input.IsPointerDown()) {
         if (now - lastTouch_ >= QuietTime) dueAt_ = wokenAt_ = now;
         lastTouch_ = now;

@@ -8,9 +8,6 @@ namespace hearth {
 
 // The log-ins of a game that stays open. Each brings the letters, the present of the day and the next event, so whoever
 // comes back after some quiet hours is logged in anew, as at the start. Whoever goes on playing is left in peace.
-//
-// A pause of seconds may mean that the player has turned to another device. So the server soon hears what was played,
-// and the touch that ends a longer one asks for news.
 class LaterLogin : public ITickable {
 public:
     LaterLogin();
@@ -24,7 +21,6 @@ private:
     double lastTouch_;
     double wokenAt_ = -1;  // by the touch that came after quiet hours
     std::optional<double> dueAt_;
-    bool isPause_ = false, wantsNews_ = false;
 };
 
 }  // namespace hearth

@@ -1,6 +1,7 @@
 #include "app/start/ApplicationManager.h"
 #include "app/start/LaterLogin.h"
 #include "app/start/LoginSteps.h"
+#include "app/start/TurningAway.h"
 #include "board/rules/RechargeService.h"
 #include "board/rules/daily/DailyQuestService.h"
 #include "core/GameRegister.h"
@@ -214,6 +215,7 @@ void ApplicationManager::InitializeServices() {
 
     Get<Session>().ProfileUpdated.Add([](bool, bool) { ShowProfileId(); });
     Get<Session>().LoggedIn.Add(RunLoginSteps);
+    Tick<TurningAway>();
     Tick<LaterLogin>();
     BeginSession();
     StartAdvertising();

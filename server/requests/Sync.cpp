@@ -63,8 +63,8 @@ bool IsPlayed(Session& session, const SyncStateStructure& state) {
     if (!board) return false;  // of an event that is over
     const auto isGone = [&](int uid) { return !FindItem(board->mergeGrid, uid); };
     const auto givesByItself = [&](int uid) {
-        const ItemConfigRecord* const kind =
-            isGone(uid) ? nullptr : session.content.Item(FindItem(board->mergeGrid, uid)->itemId);
+        const GridItemStructure* const item = FindItem(board->mergeGrid, uid);
+        const ItemConfigRecord* const kind = item ? session.content.Item(item->itemId) : nullptr;
         return kind && kind->isAutoDrop;
     };
     return std::ranges::any_of(state.mergeActions, [&](const MergeActionStructure& action) {

@@ -1,5 +1,6 @@
-#include "app/start/LaterLogin.h"
+#include "app/start/TurningAway.h"
 #include "board/rules/BoardScreen.h"
+#include "engine/system/Application.h"
 #include "engine/ui/Input.h"
 #include "tests/board/OnlineGame.h"
 #include "tests/data/sync/SyncGame.h"
@@ -19,7 +20,7 @@ struct TurningAwayTest : SyncTest {
     TurningAwayTest() {
         Start();
         GameRegister::SetUnowned<BoardScreen>(board);
-        GameRegister::Get<Ticker>().Add(GameRegister::Get<LaterLogin>());
+        GameRegister::Get<Ticker>().Add(GameRegister::Get<TurningAway>());
         Touch();
     }
     void Touch() {
@@ -56,6 +57,18 @@ TEST_F(TurningAwayTest, APauseTellsWhatWasPlayedAndTheNextTouchAsksForNews) {
         Clock::Get().Advance(3600);
         Touch();
     }
+}
+
+TEST_F(TurningAwayTest, WhoeverLeavesTheWindowTellsAndWhoeverComesBackAsks) {
+    const int uid = game->Merge(Box);
+    Application::Get().SetFocus(false);
+    game->Settle();
+    EXPECT_EQ(ServersUid(), uid);
+    const int next = MergeOnTablet();
+    Application::Get().SetFocus(true);
+    game->Settle();
+    EXPECT_EQ(game->UidAt(Box), next);
+    EXPECT_EQ(game->losses, 0);
 }
 
 TEST_F(TurningAwayTest, ASaleCanBeTakenBackForAsLongAsBefore) {

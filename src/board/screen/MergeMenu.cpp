@@ -102,9 +102,6 @@ void MergeMenu::Init() {
     Application& application = Application::Get();
     for (Event<>* leaving : {&application.FocusLost, &application.Paused, &application.Quitting})
         leaving->Add(this, &MergeMenu::SellPendingItem);
-    // Also for the window that is put away: it loses the focus, too.
-    for (Event<>* turning : {&application.FocusLost, &application.FocusGained})
-        turning->Add({this, [] { GameRegister::Get<ProgressSyncService>().AskForNews(); }});
 
     Screen::Get().Resized.Add({this, [this] {
                                    if (IsActiveAndEnabled()) LayOut();
